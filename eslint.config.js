@@ -1,0 +1,52 @@
+import js from '@eslint/js'
+import prettier from 'eslint-config-prettier'
+import vue from 'eslint-plugin-vue'
+import { defineConfig } from 'eslint/config'
+import ts from 'typescript-eslint'
+
+const BROWSER = ['window', 'document', 'localStorage', 'sessionStorage', 'fetch', 'location', 'history', 'navigator']
+const platformOnly = [
+  { group: ['@capacitor*/*', '@capgo/*', '@aparajita/*'], message: 'Ask `phone` of the platform layer.' },
+  { group: ['vant'], importNamePattern: '^(show|close)', message: 'Use the feedback of the platform layer.' },
+  { group: ['**/gateway/**'], message: 'The stand-in gateway is never part of the app.' },
+]
+const forbid = (...patterns) => ({ '@typescript-eslint/no-restricted-imports': ['error', { patterns }] })
+const above = (...group) => ({ group, allowTypeImports: true, message: 'A layer uses only the layers below it.' })
+
+export default defineConfig(
+  { ignores: ['**/dist', 'android', 'ios', 'test-results'] },
+  js.configs.recommended,
+  ts.configs.strict,
+  vue.configs['flat/recommended'],
+  prettier,
+  {
+    languageOptions: { parserOptions: { parser: ts.parser } },
+    rules: {
+      'no-undef': 'off', // the compiler's job
+      eqeqeq: ['error', 'smart'],
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', ignoreRestSiblings: true }],
+      'vue/no-v-html': 'error',
+      'vue/require-default-prop': 'off',
+      // Routes name the files, and the server's snake case reaches properties and events.
+      'vue/multi-word-component-names': 'off',
+      'vue/prop-name-casing': 'off',
+    },
+  },
+  {
+    files: ['src/**'],
+    ignores: ['src/platform/**', 'src/testing/**', '**/*.test.ts'],
+    rules: { 'no-console': 'error', 'no-restricted-globals': ['error', ...BROWSER], ...forbid(...platformOnly) },
+  },
+  {
+    files: ['src/{common,store,language}/**'],
+    ignores: ['**/*.test.ts'],
+    rules: forbid(...platformOnly, above('@/pages*', '@/static/js/*/*', '@/components/*.vue')),
+  },
+  {
+    files: ['src/platform/**', 'src/api/**'],
+    ignores: ['**/*.test.ts'],
+    rules: forbid(above('@/pages*', '@/static/*', '@/components/*', '@/common/*', '@/store', '@/language')),
+  },
+  { files: ['gateway/**'], rules: forbid(above('@/*')) },
+  { files: ['**/*.test.ts', 'e2e/**'], rules: { '@typescript-eslint/no-non-null-assertion': 'off' } },
+)

@@ -1,0 +1,38 @@
+import { fileURLToPath } from 'node:url'
+import { VantResolver } from '@vant/auto-import-resolver'
+import vue from '@vitejs/plugin-vue'
+import components from 'unplugin-vue-components/vite'
+import { runnerImport, type Plugin } from 'vite'
+import { defineConfig } from 'vitest/config'
+
+const demoGateway = (): Plugin => ({
+  name: 'demo-gateway',
+  apply: (_config, { command, mode }) => command === 'serve' && mode !== 'test',
+  async configureServer({ middlewares, config }) {
+    const { module } = await runnerImport<typeof import('./gateway')>('./gateway/index.ts')
+    const gateway = module.createGateway((line) => config.logger.info(line, { timestamp: true }))
+    middlewares.use((request, response, next) => gateway.middleware(request, response, () => next()))
+  },
+})
+
+export default defineConfig({
+  base: './',
+  plugins: [
+    vue(),
+    // The kit's styles are loaded once and whole, so their order never depends on which page opened first.
+    components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: false })] }),
+    demoGateway(),
+  ],
+  resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
+  optimizeDeps: { include: ['vant/es'] },
+  test: {
+    environment: 'happy-dom',
+    include: ['{src,gateway,scripts}/**/*.test.ts'],
+    setupFiles: ['src/testing/setup.ts'],
+    server: { deps: { inline: ['vant'] } },
+    restoreMocks: true,
+    unstubEnvs: true,
+    unstubGlobals: true,
+    testTimeout: 20_000,
+  },
+})
