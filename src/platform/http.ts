@@ -1,0 +1,96 @@
+import { isWebAddress } from './url'
+
+export const FORM_HEADER = { 'content-type': 'application/x-www-form-urlencoded' }
+const TIMEOUT = 60_000
+
+/** No answer came: no connection, a time-out, or no address to ask. */
+export class TransportError extends Error {
+  constructor(readonly errMsg: string) {
+    super(errMsg)
+  }
+}
+
+export interface HttpRequest {
+  url: string
+  method: 'GET' | 'POST'
+  header: Record<string, string>
+  body?: string | FormData
+  timeout: number
+}
+
+/** Resolves with the text of the answer, whatever its HTTP status; rejects when none came. */
+export type Transport = (request: HttpRequest) => Promise<string>
+
+export const fetchTransport: Transport = async ({ url, method, header, body, timeout }) => {
+  const abort = new AbortController()
+  const timer = setTimeout(() => abort.abort(), timeout)
+  try {
+    const response = await fetch(url, { method, headers: header, body, cache: 'no-store', signal: abort.signal })
+    return await response.text()
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+let transport = fetchTransport
+
+export function useTransport(next: Transport) {
+  transport = next
+}
+
+export interface SendOptions {
+  method?: 'GET' | 'POST'
+  header?: Record<string, string>
+}
+
+/** Sends the fields as a form, or in the query of a GET. Resolves with the parsed JSON, else with the bare text. */
+export function send(url: string, fields: object, { method = 'GET', header = FORM_HEADER }: SendOptions = {}) {
+  const form = new URLSearchParams(formEntries(fields)).toString()
+  if (method === 'POST') return exchange({ url, method, header, body: form, timeout: TIMEOUT })
+  const joint = !form || /[?&]$/.test(url) ? '' : url.includes('?') ? '&' : '?'
+  return exchange({ url: url + joint + form, method, header: {}, timeout: TIMEOUT })
+}
+
+/** Uploads the picture at `filePath`, as the phone's chooser named it, in the multipart part `name`. */
+export async function upload(url: string, filePath: string, name: string, fields: object, timeout = TIMEOUT) {
+  const file = await download(filePath)
+  const body = new FormData()
+  for (const [key, value] of formEntries(fields)) body.append(key, value)
+  body.append(name, file, `${name}.${/\/(\w+)/.exec(file.type)?.[1] ?? 'jpg'}`)
+  return exchange({ url, method: 'POST', header: {}, body, timeout })
+}
+
+export async function download(address: string): Promise<Blob> {
+  try {
+    // An empty address would fetch the app's own page.
+    const response = address ? await fetch(address) : undefined
+    if (response?.ok) return await response.blob()
+  } catch {
+    // reported below, like a refusal
+  }
+  throw new TransportError('download:fail')
+}
+
+async function exchange(request: HttpRequest): Promise<unknown> {
+  if (!isWebAddress(request.url)) throw new TransportError('request:fail invalid url')
+  const text = await transport(request).catch(() => {
+    // The cause may quote the address, and with it a token.
+    throw new TransportError('request:fail')
+  })
+  try {
+    return JSON.parse(text) ?? ''
+  } catch {
+    return text
+  }
+}
+
+function formEntries(fields: object): [string, string][] {
+  return Object.entries(fields).flatMap(([key, value]) => (value === undefined ? [] : [[key, formValue(value)]]))
+}
+
+function formValue(value: unknown): string {
+  if (!isRecord(value)) return String(value ?? '')
+  return Array.isArray(value) && !value.some(isRecord) ? value.join(',') : JSON.stringify(value)
+}
+
+const isRecord = (value: unknown) => typeof value === 'object' && value !== null

@@ -1,0 +1,4 @@
+/** A label and at most one short detail, so that fields, tokens and the session cannot end up in a log. */
+export function log(label: string, detail: string | number = '') {
+  console.info(label, detail)
+}

@@ -1,0 +1,49 @@
+import { watchEffect } from 'vue'
+import { systemInfo } from '../system'
+import { withQuery } from '../url'
+import { HOME, navigateTo, pressBack, reLaunch, resolveRoute } from './navigation'
+import { currentPage } from './page'
+
+// The browser's history does not mirror the stack. The app stands on one entry above the one it was started at;
+// a step down from there is taken as the back key and undone.
+
+let standing = 0
+
+const stepOfEntry = (): number | undefined => history.state?.step
+const routeInAddress = () => location.hash.slice(1)
+
+/** Opens the page that the address names, else the home tab, and keeps the address in step from then on. */
+export async function openEntryPage() {
+  standing = stepOfEntry() ?? 0
+  history.replaceState({ step: standing }, '')
+  const opened = await reLaunch(resolveRoute(routeInAddress()) ? routeInAddress() : HOME)
+  if (!opened) await reLaunch(HOME)
+
+  addEventListener('popstate', onHistoryMove)
+  watchEffect(showAddress)
+  watchEffect(() => (document.title = currentPage()?.title || systemInfo().appName))
+}
+
+function showAddress() {
+  const page = currentPage()
+  if (!page) return
+  if (standing === 0) history.pushState({ step: ++standing }, '')
+  history.replaceState(history.state, '', `#${withQuery(page.route, page.query)}`)
+}
+
+function onHistoryMove() {
+  const step = stepOfEntry()
+  if (step === undefined) {
+    // an address typed or followed while the app runs
+    history.replaceState({ step: ++standing }, '')
+    void navigateTo(routeInAddress()).then(showAddress)
+  } else if (step >= standing) {
+    standing = step
+    showAddress()
+  } else if (pressBack()) {
+    history.go(standing - step)
+  } else {
+    standing = step
+    history.go(-step - 1)
+  }
+}

@@ -1,0 +1,126 @@
+import { nextTick, ref, shallowReactive, type Component } from 'vue'
+import type { Route } from '@/routes'
+import { hideLoading, NO_CONNECTION, toast } from '../feedback'
+import { log } from '../log'
+import { splitQuery, withQuery, type Query, type QueryValues } from '../url'
+import { closeTopOverlay } from './overlays'
+import { currentPage, Page, stack, type PageRoute } from './page'
+
+/** A route of the table; as text it may be relative to the current page and may carry a query. */
+export type Destination = Route | (string & {})
+
+export interface PageTable {
+  routes: Record<string, PageRoute>
+  loadPage(route: string): Promise<Component>
+}
+
+export const HOME = '/pages/tabBar/home'
+
+export const isTopLevel = (route: string) => route.startsWith('/pages/tabBar/')
+
+/** How the latest change of the stack is drawn. */
+export const motion = ref<'push' | 'pop' | 'none'>('none')
+
+let table: PageTable
+
+export function usePageTable(next: PageTable) {
+  table = next
+}
+
+// Each operation resolves with false when it was refused: an unknown route, or a page whose code did not load.
+
+/** Opens a page on top. */
+export function navigateTo(to: Destination, query?: QueryValues) {
+  return go('open', withQuery(to, query), (target) => open(target, stack.length, 'push'))
+}
+
+/** Replaces the current page. */
+export function redirectTo(to: Destination, query?: QueryValues) {
+  return go('replace', withQuery(to, query), (target) =>
+    open(target, Math.max(stack.length - 1, 0), isTopLevel(target.route) ? 'none' : 'push'),
+  )
+}
+
+/** Closes every page and opens one. */
+export function reLaunch(to: Destination, query?: QueryValues) {
+  return go('relaunch', withQuery(to, query), (target) => open(target, 0, 'none'))
+}
+
+/** Shows a top-level page with everything above it closed. A query is not delivered. */
+export function switchTab(to: Destination) {
+  return go('switch', to, async ({ route }) => {
+    if (!isTopLevel(route)) return false
+    const at = stack.map((page) => page.route).lastIndexOf(route)
+    return at < 0 ? open({ route, query: {} }, 0, 'none') : change(at + 1, 'pop')
+  })
+}
+
+/** Goes back, at most to the lowest page. From the only page the way back is the home tab. */
+export function navigateBack(delta = 1) {
+  if (stack.length < 2) return switchTab(HOME)
+  return enqueue(`back ${currentPage()?.id}`, () => change(Math.max(stack.length - delta, 1), 'pop'))
+}
+
+/** The user's own way back. False when there is nothing left to close: then the app is to be left. */
+export function pressBack(): boolean {
+  const page = currentPage()
+  if (closeTopOverlay() || page?.emit('onBackPress').includes(true)) return true
+  if (!page || (page.settings.quit && stack.length === 1)) return false
+  void navigateBack()
+  return true
+}
+
+interface Target {
+  route: string
+  query: Query
+}
+
+/** The route and query that a text names, or nothing when the table has no such route. */
+export function resolveRoute(url: string): Target | undefined {
+  const { path, query } = splitQuery(url)
+  const segments = path.startsWith('/') ? [''] : (currentPage()?.route ?? '/').split('/').slice(0, -1)
+  for (const segment of path.replace(/^\//, '').split('/')) {
+    if (segment === '..') segments.length = Math.max(segments.length - 1, 1)
+    else if (segment !== '.') segments.push(segment)
+  }
+  const route = segments.join('/')
+  return table.routes[route] && { route, query }
+}
+
+async function go(kind: string, url: string, operation: (target: Target) => Promise<boolean>) {
+  const target = resolveRoute(url)
+  if (target) return enqueue(`${kind} ${withQuery(target.route, target.query)}`, () => operation(target))
+  log('unknown route', splitQuery(url).path)
+  return false
+}
+
+const pending = new Map<string, Promise<boolean>>()
+let queue: Promise<unknown> = Promise.resolve()
+
+/** Operations run in the order they were asked for. One that is already waiting, as after a double tap, runs once. */
+function enqueue(name: string, operation: () => Promise<boolean>) {
+  const result = pending.get(name) ?? queue.then(operation).finally(() => pending.delete(name))
+  if (!pending.has(name)) queue = result.catch(() => undefined)
+  pending.set(name, result)
+  return result
+}
+
+async function open({ route, query }: Target, keep: number, how: typeof motion.value) {
+  const component = await table.loadPage(route).catch(() => undefined)
+  if (component) return change(keep, how, shallowReactive(new Page(route, query, table.routes[route] ?? {}, component)))
+  log('page did not load', route)
+  toast(NO_CONNECTION)
+  return false
+}
+
+async function change(keep: number, how: typeof motion.value, opened?: Page) {
+  motion.value = how
+  const closing = stack.splice(keep).reverse()
+  // A mask must not outlive the page that raised it.
+  if (closing.length) hideLoading()
+  for (const page of closing) page.unload()
+  currentPage()?.setShown(!opened)
+  if (opened) stack.push(opened)
+  await nextTick()
+  return true
+}

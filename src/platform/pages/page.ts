@@ -1,0 +1,116 @@
+import { inject, shallowReactive, type Component, type ComponentPublicInstance, type InjectionKey } from 'vue'
+import type { Query } from '../url'
+
+export interface PageRoute {
+  title?: string
+  /** The page draws its own top bar, or none. */
+  ownBar?: boolean
+  pullDown?: boolean
+  /** The back key leaves the app here. */
+  quit?: boolean
+  background?: string
+  slideUp?: boolean
+}
+
+export interface PageHooks {
+  /** Once, before the first show. */
+  onLoad?(query: Query): unknown
+  /** Before the first draw, and on every return to the page. */
+  onShow?(): unknown
+  onReady?(): unknown
+  onHide?(): unknown
+  onUnload?(): unknown
+  onPageScroll?(event: { scrollTop: number }): unknown
+  onReachBottom?(): unknown
+  /** The indicator turns until the returned promise settles. */
+  onPullDownRefresh?(): unknown
+  /** For the back key, the edge swipe and the title bar's arrow. Returning true keeps the page open. */
+  onBackPress?(): unknown
+}
+
+type Hook = (...args: unknown[]) => unknown
+
+export const stack = shallowReactive<Page[]>([])
+
+/** The page on top. */
+export const currentPage = (): Page | undefined => stack[stack.length - 1]
+
+let pageCount = 0
+
+/** One opening of a route. Its components reach it as `this.$page`, or by `usePage()`. */
+export class Page {
+  readonly id = ++pageCount
+  title: string
+  vm?: ComponentPublicInstance
+  scroller?: HTMLElement
+  closed = false
+  private shown = false
+  private readonly tickers = new Map<string, ReturnType<typeof setInterval>>()
+
+  constructor(
+    readonly route: string,
+    readonly query: Query,
+    readonly settings: PageRoute,
+    readonly component: Component,
+  ) {
+    this.title = settings.title ?? ''
+  }
+
+  get isTop(): boolean {
+    return currentPage()?.id === this.id
+  }
+
+  /** Runs `step` after `ms` if this page is on top then. Awaited inside a guard, it keeps the page busy meanwhile. */
+  async after(ms: number, step: () => unknown) {
+    await new Promise((resolve) => setTimeout(resolve, ms))
+    if (this.isTop) await step()
+  }
+
+  /** Ticks until `stop(name)` or until the page closes. Starting a name again replaces its ticker. */
+  every(name: string, ms: number, tick: () => void) {
+    this.stop(name)
+    if (!this.closed) this.tickers.set(name, setInterval(tick, ms))
+  }
+
+  stop(name: string) {
+    clearInterval(this.tickers.get(name))
+    this.tickers.delete(name)
+  }
+
+  scrollTo(top: number, behavior: ScrollBehavior = 'auto') {
+    this.scroller?.scrollTo({ top, behavior })
+  }
+
+  // The rest is called by the stack and the frame.
+
+  emit<K extends keyof PageHooks>(name: K, ...args: Parameters<Required<PageHooks>[K]>): unknown[] {
+    const hooks = (this.vm?.$options[name] ?? []) as Hook[]
+    return hooks.map((hook) => hook.apply(this.vm, args))
+  }
+
+  load(vm: ComponentPublicInstance) {
+    this.vm = vm
+    this.emit('onLoad', { ...this.query })
+    if (this.isTop) this.setShown(true)
+  }
+
+  setShown(shown: boolean) {
+    if (!this.vm || this.shown === shown) return
+    this.shown = shown
+    this.emit(shown ? 'onShow' : 'onHide')
+  }
+
+  unload() {
+    this.closed = true
+    for (const name of this.tickers.keys()) this.stop(name)
+    this.emit('onUnload')
+  }
+}
+
+export const pageKey: InjectionKey<Page> = Symbol('page')
+
+export function usePage(): Page {
+  const page = inject(pageKey)
+  if (!page) throw new Error('usePage() needs a page around the component')
+  return page
+}

@@ -1,0 +1,47 @@
+import type { ComponentPublicInstance, Plugin } from 'vue'
+import { holdBackKey } from './overlays'
+import { pageKey, type Page, type PageHooks } from './page'
+
+declare module 'vue' {
+  // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- declaration merging
+  interface ComponentCustomOptions extends PageHooks {}
+  interface ComponentCustomProperties {
+    $page: Page
+  }
+}
+
+const HOOKS: (keyof PageHooks)[] = [
+  'onLoad',
+  'onShow',
+  'onReady',
+  'onHide',
+  'onUnload',
+  'onPageScroll',
+  'onReachBottom',
+  'onPullDownRefresh',
+  'onBackPress',
+]
+
+export const pagesPlugin: Plugin = (app) => {
+  for (const hook of HOOKS) {
+    app.config.optionMergeStrategies[hook] = (earlier, later) => [...new Set([earlier ?? [], later ?? []].flat())]
+  }
+  app.mixin({
+    inject: { $page: { from: pageKey, default: undefined } },
+    beforeMount(this: ComponentPublicInstance) {
+      if (this.$page?.component === this.$.type) this.$page.load(this)
+      else if (this.$options.name === 'van-popup') closeOnBackKey(this)
+    },
+  })
+}
+
+/** Every dialog, sheet and picker of the kit stands on its popup, so none has to ask for this itself. */
+function closeOnBackKey(popup: ComponentPublicInstance) {
+  if (!popup.$.vnode.props?.['onUpdate:show']) return
+  const close = () => popup.$emit('update:show', false)
+  popup.$watch(
+    () => popup.$.props.show,
+    (show, _before, onCleanup) => show && onCleanup(holdBackKey(popup.$page, close)),
+    { immediate: true },
+  )
+}

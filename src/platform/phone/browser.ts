@@ -1,0 +1,91 @@
+import { showModal, type ModalOptions } from '../feedback'
+import { download } from '../http'
+import { openable } from './address'
+import { PhoneError, type Phone } from './types'
+
+/** Stands in for what only a phone has: says what was asked for and has a button for each outcome. */
+async function standIn(title: string, content: string, buttons: ModalOptions = {}) {
+  const result = await showModal({ title, content, confirmText: '确定', ...buttons })
+  if (!result.confirm) throw new PhoneError('cancelled', '已取消')
+  return result.content
+}
+
+const PAY = { confirmText: '支付成功', cancelText: '取消支付' }
+const CONSENT = { confirmText: '同意', cancelText: '拒绝' }
+
+const fail = (): never => {
+  throw new PhoneError('failed')
+}
+
+export const browserPhone: Phone = {
+  async payWithWechat(order) {
+    await standIn('微信支付', order.prepayid, PAY)
+  },
+  async payWithAlipay(orderInfo) {
+    await standIn('支付宝', orderInfo, PAY)
+  },
+
+  hasWechat: async () => true,
+  async signInWithWechat() {
+    await standIn('微信登录', '使用微信账号登录', CONSENT)
+    return { code: 'demo-wechat-code' }
+  },
+  async signInWithApple() {
+    await standIn('Apple登录', '使用Apple账号登录', CONSENT)
+    return { identityToken: 'demo-apple-token' }
+  },
+  async shareToWechat({ scene, title, summary, href, miniProgram }) {
+    const lines = [title, summary, miniProgram ? `小程序 ${miniProgram.path}` : href]
+    await standIn(scene === 'session' ? '分享到微信' : '分享到朋友圈', lines.filter(Boolean).join('\n'))
+  },
+  async launchMiniProgram({ id, path }) {
+    await standIn('打开小程序', `${id}\n${path}`)
+  },
+
+  chooseImages: ({ count, sources }) =>
+    new Promise((resolve, reject) => {
+      const input = document.createElement('input')
+      Object.assign(input, { type: 'file', accept: 'image/*', multiple: count > 1 })
+      if (!sources.includes('album')) input.capture = 'environment'
+      input.onchange = () => resolve([...(input.files ?? [])].slice(0, count).map((file) => URL.createObjectURL(file)))
+      input.oncancel = () => reject(new PhoneError('cancelled'))
+      input.click()
+    }),
+  async saveImage(address) {
+    const href = URL.createObjectURL(await download(address).catch(fail))
+    Object.assign(document.createElement('a'), { href, download: 'picture' }).click()
+    setTimeout(() => URL.revokeObjectURL(href), 10_000)
+  },
+  scanCode: () => standIn('扫一扫', '输入码的内容', { editable: true }),
+
+  async getLocation() {
+    await standIn('获取位置', '使用演示位置：杭州', CONSENT)
+    return { latitude: 30.2741, longitude: 120.1551 }
+  },
+  async openMap({ name, latitude, longitude }) {
+    await standIn('地图', `${name}\n${latitude}, ${longitude}`)
+  },
+
+  async copy(text) {
+    try {
+      await navigator.clipboard.writeText(text)
+    } catch {
+      fail()
+    }
+  },
+  async call(number) {
+    await standIn('拨打电话', number)
+  },
+  async addContact({ name, phone }) {
+    await standIn('添加联系人', `${name}\n${phone}`)
+  },
+
+  // A browser asks for itself, at the moment of use.
+  requestPermission: async () => 1,
+  async openAppSettings() {
+    await showModal({ title: '系统设置', content: '打开本应用的权限设置', confirmText: '确定', showCancel: false })
+  },
+  async openAddress(address) {
+    window.open(openable(address), '_blank', 'noopener')
+  },
+}

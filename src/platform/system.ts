@@ -1,0 +1,60 @@
+import { version, versionCode } from '../../package.json'
+
+export interface SystemInfo {
+  /** From the user agent, so a phone's browser counts as that phone; a desktop is "other". */
+  osName: 'android' | 'ios' | 'other'
+  /** Running in the shell, not in a browser. */
+  native: boolean
+  language: string
+  appName: string
+  versionName: string
+  versionCode: number
+  statusBarHeight: number
+  /** The safe area's bottom inset. */
+  bottomLift: number
+  screenWidth: number
+  screenHeight: number
+}
+
+let known: SystemInfo | undefined
+
+/** Measured once and shared. */
+export function systemInfo(): SystemInfo {
+  return (known ??= {
+    osName: osName(),
+    native: false,
+    language: navigator.language,
+    appName: 'Quorin',
+    versionName: version,
+    versionCode,
+    ...safeArea(),
+    screenWidth: Math.min(innerWidth, 480),
+    screenHeight: innerHeight,
+  })
+}
+
+/** For the shell, which knows better than the web view. */
+export function amendSystemInfo(facts: Partial<SystemInfo>) {
+  known = { ...systemInfo(), ...facts }
+}
+
+export const userAgent = () => navigator.userAgent
+
+export function applySkin(skinId: string) {
+  document.documentElement.dataset.skin = skinId
+}
+
+function osName() {
+  if (/android/i.test(userAgent())) return 'android'
+  const iPadAsDesktop = /macintosh/i.test(userAgent()) && navigator.maxTouchPoints > 1
+  return iPadAsDesktop || /iphone|ipad/i.test(userAgent()) ? 'ios' : 'other'
+}
+
+function safeArea() {
+  const probe = document.body.appendChild(document.createElement('div'))
+  probe.style.padding = 'var(--safe-t) 0 var(--safe-b)'
+  const { paddingTop, paddingBottom } = getComputedStyle(probe)
+  const insets = { statusBarHeight: parseFloat(paddingTop) || 0, bottomLift: parseFloat(paddingBottom) || 0 }
+  probe.remove()
+  return insets
+}
