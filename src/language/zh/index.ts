@@ -1,0 +1,3 @@
+export * from './marketing'
+export * from './shared'
+export * from './shopping'
