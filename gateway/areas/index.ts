@@ -1,0 +1,17 @@
+import type { Context, Handlers } from '../handlers'
+import { catalogue } from './catalogue'
+import { shell } from './shell'
+import { webPages } from './webPages'
+
+/** An operation of `src/api` that no area answers is a compile error here. */
+export const handlers: Handlers = {
+  ...catalogue,
+  ...shell,
+}
+
+export type Documents = Record<string, (query: Record<string, string | undefined>, context: Context) => unknown>
+
+/** What is asked for by path and comes without an envelope. */
+export const documents: Documents = {
+  ...webPages,
+}

@@ -1,0 +1,44 @@
+import { yuan, type Cents } from './values'
+
+export type CouponBenefit =
+  { kind: 'amountOff'; amount: Cents } | { kind: 'percentOff'; percent: number } | { kind: 'freeShipping' }
+
+export interface Coupon {
+  id: number
+  name: string
+  /** null when it is valid in the whole mall. */
+  storeId: number | null
+  benefit: CouponBenefit
+  /** The least sum of goods that it applies to. */
+  threshold: Cents
+  /** Counted from the day it is claimed, so that the demo never grows stale. */
+  validDays: number
+  remaining: number
+  limitPerUser: number
+}
+
+const off = (amount: number): CouponBenefit => ({ kind: 'amountOff', amount: yuan(amount) })
+const percentOff = (percent: number): CouponBenefit => ({ kind: 'percentOff', percent })
+
+const coupon = (
+  id: number,
+  name: string,
+  storeId: number | null,
+  threshold: number,
+  benefit: CouponBenefit,
+  remaining = 500,
+): Coupon => ({ id, name, storeId, benefit, threshold: yuan(threshold), validDays: 30, remaining, limitPerUser: 1 })
+
+export const createCoupons = (): Coupon[] => [
+  coupon(1, '商城满减券', null, 199, off(30)),
+  coupon(2, '新会员见面礼', null, 0, off(5)),
+  coupon(3, '全场包邮券', null, 59, { kind: 'freeShipping' }),
+  coupon(4, '企业团购券', null, 1000, off(150), 0),
+  coupon(5, '青岚秋茶券', 1, 300, off(40)),
+  coupon(6, '青岚九折券', 1, 100, percentOff(10)),
+  coupon(7, '禾田尝鲜券', 2, 99, off(10)),
+  coupon(8, '朴木办公焕新券', 3, 500, off(60)),
+  coupon(9, '云桥店铺券', 4, 0, off(10)),
+  coupon(10, '北屿八五折券', 5, 120, percentOff(15)),
+  coupon(11, '澄光数码券', 6, 400, off(50)),
+]

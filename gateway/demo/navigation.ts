@@ -1,0 +1,69 @@
+import { pic, type PicturePath } from './values'
+
+export interface Banner {
+  id: number
+  image: PicturePath
+  route: string
+}
+
+export interface NavIcon {
+  id: number
+  name: string
+  image: PicturePath
+  route: string
+}
+
+export interface ServiceZone extends NavIcon {
+  subtitle: string
+}
+
+export interface FooterEntry {
+  route: string
+  name: string
+  icon: PicturePath
+  activeIcon: PicturePath
+}
+
+export const createBanners = (): Banner[] => [
+  { id: 1, image: pic('banner-tea'), route: '/pagesA/store/store?shop_id=1' },
+  { id: 2, image: pic('banner-harvest'), route: '/pagesA/store/store?shop_id=2' },
+  { id: 3, image: pic('banner-office'), route: '/pagesE/goods/goodsDetailed?pro_id=10' },
+]
+
+const entry = (id: number, name: string, image: string, route: string) => ({ id, name, image: pic(image), route })
+
+export const createNavIcons = (): NavIcon[] => [
+  entry(1, '限时秒杀', 'nav-flash', '/pagesB/seckill/seckill'),
+  entry(2, '超值拼团', 'nav-group', '/pagesA/group/group'),
+  entry(3, '领券中心', 'nav-coupon', '/pagesA/shop/coupon'),
+  entry(4, '积分商城', 'nav-points', '/pagesB/integral/integral'),
+  entry(5, '竞拍专场', 'nav-auction', '/pagesA/bidding/bidding'),
+  entry(6, '新品上市', 'nav-new', '/pagesB/home/proList'),
+  entry(7, '优选店铺', 'nav-stores', '/pagesB/home/mchList'),
+  entry(8, '好物预售', 'nav-presale', '/pagesC/preSale/preSale'),
+  entry(9, '每日签到', 'nav-sign', '/pagesA/shop/sign'),
+  entry(10, '分销好货', 'nav-share', '/pagesA/distribution/fxProduct'),
+]
+
+export const createServiceZones = (): ServiceZone[] => [
+  { ...entry(1, '会员入驻', 'service-join', '/pagesA/myStore/applyStore'), subtitle: '三步开店，当日审核' },
+  { ...entry(2, '供需对接', 'service-trade', '/pagesD/demand/index'), subtitle: '找货源找合作' },
+  { ...entry(3, '在线客服', 'service-kf', '/pagesE/message/service'), subtitle: '有问必答' },
+]
+
+const tab = (name: string, page: string, icon: string): FooterEntry => ({
+  route: `/pages/tabBar/${page}`,
+  name,
+  icon: pic(`tab-${icon}`),
+  activeIcon: pic(`tab-${icon}-active`),
+})
+
+export const createFooter = (): FooterEntry[] => [
+  tab('首页', 'home', 'home'),
+  tab('展厅', 'allGoods', 'showroom'),
+  tab('企业', 'enterprise', 'enterprise'),
+  tab('购物车', 'shoppingCart', 'cart'),
+  tab('我的', 'my', 'my'),
+]
+
+export const createGuidePictures = (): PicturePath[] => ['guide-1', 'guide-2', 'guide-3'].map(pic)

@@ -1,0 +1,73 @@
+import { figure, paragraphs, pic, type DateTime, type PicturePath } from './values'
+
+export interface NewsChannel {
+  id: number
+  name: string
+}
+
+export interface NewsArticle {
+  id: number
+  channelId: number
+  title: string
+  /** One or three. */
+  pictures: PicturePath[]
+  /** HTML */
+  content: string
+  views: number
+  recommended: boolean
+  publishedAt: DateTime
+}
+
+export const createNewsChannels = (): NewsChannel[] => [
+  { id: 1, name: '商会动态' },
+  { id: 2, name: '会员故事' },
+  { id: 3, name: '通知公告' },
+]
+
+function article(
+  id: number,
+  channelId: number,
+  title: string,
+  views: number,
+  names: string[],
+  lead: string,
+  text: string,
+): NewsArticle {
+  const pictures = names.map(pic)
+  return {
+    id,
+    channelId,
+    title,
+    pictures,
+    content: paragraphs(lead) + pictures.map(figure).join('') + paragraphs(text),
+    views,
+    recommended: id <= 3,
+    publishedAt: `2024-09-${30 - id * 2} 09:30:00`,
+  }
+}
+
+/** Newest first. */
+// prettier-ignore
+export const createNews = (): NewsArticle[] => [
+  article(1, 1, '秋季供需对接会：三十六家会员企业签约', 1286, ['news-meet', 'news-city', 'news-factory'],
+    '秋季供需对接会在同禾大厦举行，三十六家会员企业当场签下合作意向。',
+    '办公集采与员工福利最受关注。会上没有谈成的需求，已整理到“供需对接”栏目，会员可随时查看。'),
+  article(2, 2, '武夷山茶企探访：一片叶子如何走进写字楼', 864, ['news-tea'],
+    '清晨五点，青岚茶业的采茶工已经上山。萎凋、揉捻、发酵、烘焙，一批红茶要忙上两天两夜。',
+    '“从前等茶商上门，现在直接寄到客户的茶水间。”沈青岚说，如今四成订单来自商会的会员企业。'),
+  article(3, 1, '走进棉里纺织：二十位会员参观新车间', 532, ['news-factory'],
+    '本月的企业走访来到南通。从纺纱到成衣，会员们看完了一件T恤的十一道工序。',
+    '新车间投产后，五十件起订的工装可以在七天内交货。'),
+  article(4, 2, '云桥器物：守着一口窑，做日日可用的杯子', 718, ['news-kiln'],
+    '云桥器物的窑一周只开一次。开窑那天，全厂的人都会来看。',
+    '他们不做摆在柜子里的瓷器：每个新杯型，都先在自家食堂用满三个月。'),
+  article(5, 3, '关于会员企业入驻商城的说明', 2045, ['news-city'],
+    '会员企业可在首页“会员入驻”提交申请，工作日当天完成审核。',
+    '请准备营业执照、经营者身份信息与店铺标志。秘书处每周三提供开店辅导。'),
+  article(6, 2, '南坡果园的脐橙熟了', 603, ['news-orchard'],
+    '霜降一过，南坡的三百亩脐橙陆续转黄。',
+    '果园坚持树上熟透再摘，当天装箱发出。企业订购可以按名单分别寄送。'),
+  article(7, 3, '年度会员大会开始报名', 977, ['news-meet'],
+    '年度会员大会将在同禾大厦举行，议程包括年度报告、理事增补与新会员介绍。',
+    '每家企业可派两位代表参加，会场设有会员产品展台。'),
+]

@@ -1,0 +1,49 @@
+import { pic, type DateTime, type PicturePath } from './values'
+
+export interface Review {
+  id: number
+  goodsId: number
+  skuId: number
+  userId: number
+  stars: number
+  content: string
+  pictures: PicturePath[]
+  createdAt: DateTime
+  /** The store's answer. */
+  reply?: string
+}
+
+type Row = [skuId: number, userId: number, stars: number, content: string, rest?: { picture?: string; reply?: string }]
+
+const ROWS: Row[] = [
+  [102, 1, 5, '给客户定制了六十只，刻字很清晰，包装也体面。下次年会继续订。', { picture: 'thermos-close' }],
+  [104, 4, 5, '白色很耐看，放在包里一滴不漏。', { picture: 'thermos-white' }],
+  [107, 5, 3, '保温没得说，就是装满以后有点沉。', { reply: '谢谢您的意见，通勤可以试试350ml的。' }],
+  [109, 6, 2, '快递慢了两天，外盒压了一个角。', { reply: '很抱歉，已为您补寄新的礼盒。' }],
+  [201, 7, 5, '泡到第六道还有甜味，办公室待客就用它了。'],
+  [202, 4, 4, '烟香比想象中淡，很顺口。'],
+  [301, 7, 5, '壶盖严实，断水干净，做工对得起价钱。', { picture: 'teapot-close' }],
+  [401, 6, 5, '很稠，花香明显，给家里又买了两瓶。'],
+  [502, 5, 5, '当员工福利发的，好几位同事来问链接。'],
+  [601, 4, 5, '炒菜油烟小，凉拌也香。'],
+  [701, 5, 4, '烘焙日期是发货前一天，做拿铁很合适。'],
+  [802, 6, 5, '每只的釉色都略有不同，很喜欢。', { picture: 'mug-blue' }],
+  [1001, 7, 4, '降噪不错，一周充一次电。'],
+  [1601, 1, 5, '会议室换了十二把，师傅上门半天装完。'],
+  [3002, 6, 5, '个头匀称，一箱没有一个坏果。', { picture: 'oranges' }],
+  [4203, 5, 5, '团建订了四十件，尺码标准，洗后不缩水。'],
+]
+
+/** Newest first. */
+export const createReviews = (): Review[] =>
+  ROWS.map(([skuId, userId, stars, content, { picture, reply } = {}], index) => ({
+    id: index + 1,
+    goodsId: Math.floor(skuId / 100),
+    skuId,
+    userId,
+    stars,
+    content,
+    pictures: picture ? [pic(picture)] : [],
+    createdAt: `2024-09-${28 - index} 14:${10 + index * 3}:00`,
+    ...(reply && { reply }),
+  }))

@@ -1,0 +1,47 @@
+import { pic, yuan, type Cents, type PicturePath } from './values'
+
+export interface User {
+  id: number
+  /** The public id, which share links carry. */
+  userId: string
+  account: string
+  password: string
+  /** Empty until one is set. */
+  paymentPassword: string
+  /** Empty until a phone is bound. */
+  mobile: string
+  name: string
+  avatar: PicturePath
+  /** 0 not given, 1 male, 2 female */
+  sex: 0 | 1 | 2
+  /** `YYYY-MM-DD`, or empty when not given. */
+  birthday: string
+  score: number
+  balance: Cents
+}
+
+const user = (id: number, account: string, name: string, sex: User['sex'], rest: Partial<User> = {}): User => ({
+  id,
+  userId: `user${1000 + id}`,
+  account,
+  password: 'demo1234',
+  paymentPassword: '',
+  mobile: String(13800138000 + id - 1),
+  name,
+  avatar: pic(id === 1 ? 'avatar' : `avatar-${id}`),
+  sex,
+  birthday: '',
+  score: 0,
+  balance: 0,
+  ...rest,
+})
+
+export const createUsers = (): User[] => [
+  user(1, 'demo', '林知行', 1, { birthday: '1988-06-18', score: 2860, balance: yuan(2000), paymentPassword: '123456' }),
+  user(2, 'nophone', '新朋友', 0, { mobile: '' }),
+  user(3, 'merchant', '沈青岚', 2, { birthday: '1982-03-09', score: 640, paymentPassword: '123456' }),
+  user(4, 'suwanqing', '苏晚晴', 2, { score: 1210 }),
+  user(5, 'zhouyuanzhou', '周远舟', 1, { score: 380 }),
+  user(6, 'xuxiaoman', '许小满', 2, { score: 95 }),
+  user(7, 'guchangchuan', '顾长川', 1, { score: 4420 }),
+]
