@@ -1,0 +1,38 @@
+import type { Numeric } from '.'
+
+/** A goods row of the catalogue's lists. Each list fills its own share of the members. */
+export interface GoodsCard {
+  id: Numeric
+  cover_map?: string
+  imgurl?: string
+  product_title?: string
+  name?: string
+  subtitle?: string
+  vip_yprice?: Numeric
+  vip_price?: Numeric
+  price?: Numeric
+  /** 3: off the shelf. */
+  status?: Numeric
+  /** The stock. */
+  num?: Numeric
+  /** 1: the store is open. */
+  is_open?: Numeric
+  /** The merchant's name. */
+  originCus?: string
+  merchant_logo?: string
+}
+
+/** What the keyword list receives as JSON in its query `obj`. */
+export interface SearchQuery {
+  keyword: string
+  title: string
+}
+
+declare module '.' {
+  interface Operations {
+    'app/search/listdetail': {
+      fields: { cid: Numeric; keyword?: string; page: number; query_criteria: ''; shop_id?: Numeric }
+      data: { pro: GoodsCard[] }
+    }
+  }
+}

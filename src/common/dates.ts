@@ -1,0 +1,99 @@
+const pad = (value: number, length = 2) => String(value).padStart(length, '0')
+
+export const NO_DATE = '暂无时间'
+
+/** A server's "2023-04-20 08:05:09" as local time. Written with slashes, every engine reads it alike. */
+export function parseLocalTime(value: string | number): Date {
+  const plain = typeof value === 'string' && /^\d{4}-\d\d?-\d\d?( [\d:]+)?$/.test(value)
+  return new Date(plain ? value.replace(/-/g, '/') : /^\d{10,}$/.test(String(value)) ? Number(value) : value)
+}
+
+/** YYYY/MM/DD hh:mm:ss in local time. */
+export function dateFormat(value: string | number | null | undefined): string {
+  const { fmt10 } = formatDate(value == null || value === '' ? null : parseLocalTime(value))
+  return fmt10?.replace(/-/g, '/') ?? NO_DATE
+}
+
+/** The text's wall-clock time plus eight hours. Counted on UTC fields, which know no clock changes. */
+function plusEightHours(text: unknown, length: number): string {
+  const found = typeof text === 'string' && /^(\d{4}-\d\d-\d\d)(?:.(\d\d:\d\d)(:\d\d)?)?/.exec(text)
+  const time = found ? Date.parse(`${found[1]}T${found[2] ?? '00:00'}${found[3] ?? ''}Z`) : NaN
+  return Number.isNaN(time) ? '' : new Date(time + 8 * 3_600_000).toISOString().replace('T', ' ').slice(0, length)
+}
+
+export const GMTConvert = (text: unknown) => plusEightHours(text, 19)
+export const GMTConvertYMDHM = (text: unknown) => plusEightHours(text, 16)
+export const GMTConvertYMD = (text: unknown) => plusEightHours(text, 10)
+
+/** Seconds as hh:mm:ss; the hours do not wrap at 24. */
+export function formatTime<T>(seconds: T): T | string {
+  if (typeof seconds !== 'number' || !(seconds >= 0)) return seconds
+  return [seconds / 3600, (seconds / 60) % 60, seconds % 60].map((part) => pad(Math.floor(part))).join(':')
+}
+
+/** The time left until a moment. For a moment in the past the parts are negative. */
+export function getTimeDiff(moment: string) {
+  const left = parseLocalTime(moment).getTime() - Date.now()
+  const part = (within: number, unit: number) => {
+    const value = Math.floor((left % within) / unit)
+    return String(value).length === 1 ? `0${value}` : value
+  }
+  return {
+    days: Math.floor(left / 86_400_000),
+    hours: part(86_400_000, 3_600_000),
+    minutes: part(3_600_000, 60_000),
+    seconds: part(60_000, 1000),
+  }
+}
+
+/** Reads "2023-04-20 08:05:09" and its shorter forms; today stands in for missing parts of the date. */
+function readLoosely(text: string): Date {
+  const parts = text
+    .replace(/T/g, ' ')
+    .replace(' ', '.')
+    .replace('Z', '')
+    .split(/[/:.-]/)
+  const part = (at: number, otherwise: number) =>
+    Number.isNaN(Number(parts[at] || NaN)) ? otherwise : Number(parts[at])
+  const now = new Date()
+  const year = part(0, now.getFullYear())
+  const month = part(1, now.getMonth() + 1)
+  const lastDay = new Date(year, month, 0).getDate()
+  const day = part(2, Math.min(now.getDate(), lastDay))
+  return new Date(year, month - 1, day, part(3, 0), part(4, 0), part(5, 0), part(6, 0))
+}
+
+function describe(dt: Date) {
+  const [YYYY, M, D] = [dt.getFullYear(), dt.getMonth() + 1, dt.getDate()]
+  const [h, m, s, ms] = [dt.getHours(), dt.getMinutes(), dt.getSeconds(), dt.getMilliseconds()]
+  const [MM, DD, hh, mm, ss] = [pad(M), pad(D), pad(h), pad(m), pad(s)]
+  const [date, time] = [`${YYYY}-${MM}-${DD}`, `${hh}:${mm}:${ss}`]
+  return {
+    ...{ YYYY, MM, M, DD, D, hh, h, mm, m, ss, s, ms, ms2: pad(ms), ms3: pad(ms, 3), ms4: pad(ms, 4), dt },
+    fmt1: date,
+    fmt2: `${YYYY}年${M}月${D}日`,
+    fmt3: `${YYYY}-${M}-${D} ${hh}:${mm}`,
+    fmt4: time,
+    fmt5: `${MM}-${DD}`,
+    fmt6: `${YYYY}-${MM}`,
+    fmt7: `${YYYY}年${M}月`,
+    fmt8: `${h}:${m}`,
+    fmt9: `${M}月${D}日`,
+    fmt10: `${date} ${time}`,
+    fmt11: `${YYYY}${MM}${DD}`,
+    fmt12: `${date} ${hh}:${mm}`,
+    fmt13: `${date} ${time}`,
+    notes: 'YYYY 年，MM/M 月，DD/D 日，hh/h 时，mm/m 分，ss/s 秒，ms 毫秒，dt 日期对象，fmt1-fmt13 常用格式，day 星期',
+    day: `星期${'日一二三四五六'[dt.getDay()]}`,
+  }
+}
+
+type DateParts = ReturnType<typeof describe>
+
+/** A date in its parts and usual formats; all null for what is no date. */
+export function formatDate(value: unknown): DateParts | Record<keyof DateParts, null> {
+  const date = value && typeof value === 'string' ? readLoosely(value) : value
+  if (date instanceof Date && !Number.isNaN(date.getTime())) return describe(date)
+  const blanks = Object.keys(describe(new Date())).map((key) => [key, null])
+  return Object.fromEntries(blanks)
+}

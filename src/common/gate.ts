@@ -1,0 +1,26 @@
+import type { ComponentPublicInstance } from 'vue'
+import { navigateTo } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+
+export const LOGIN = '/pagesE/login/login'
+export const LOGIN_AND_RETURN = `${LOGIN}?landing_code=1`
+
+export interface Gate {
+  /** Runs `step` for a signed-in user and settles when it has; shows everyone else the sign-in popup. */
+  handleAfterAuth<A>(page: object, forwardUrl?: string, step?: (argument: A) => unknown, argument?: A): Promise<void>
+}
+
+export type GateHost = Pick<ComponentPublicInstance, '$refs' | '$page' | '$nextTick'>
+
+/** The gate that a component embeds as `tvnAuthorizeComp`, else the gate of its page. */
+export function gateOf(host: GateHost | undefined): Gate | undefined {
+  return (host?.$refs.tvnAuthorizeComp ?? host?.$page?.vm?.$refs.tvnAuthorizeComp) as Gate | undefined
+}
+
+/** Runs `callback` for a signed-in user who has a phone; one without is sent to bind one. */
+export async function isLogin(host: GateHost, callback?: () => unknown) {
+  await host.$nextTick()
+  await gateOf(host)?.handleAfterAuth(host, LOGIN_AND_RETURN, () =>
+    storage.get('user_phone') ? callback?.() : navigateTo('/pagesB/setUp/bindPhone'),
+  )
+}

@@ -1,0 +1,84 @@
+import type { Numeric } from '@/api'
+import type { StoreInfo } from '@/api/shell'
+import { loadStoredLanguage } from '@/language'
+import { send } from '@/platform/http'
+import { log } from '@/platform/log'
+import { reLaunch } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { systemInfo } from '@/platform/system'
+import { config } from '@/static/js/env'
+import { store } from '@/store'
+import { publishAddresses, TVN_API_URL } from './addresses'
+import { checkUpdate } from './check-update'
+import { globalData, lookup } from './globalData'
+import { quietly } from './guard'
+import { asEnvelope } from './req/operation'
+import { post } from './req/request'
+
+const UPDATE_CHECK_DELAY = 3000
+
+/** Finds the tenant's store and makes it known. The entry page opens meanwhile and waits for none of it. */
+export function launch(): Promise<void> {
+  const { ORIGINID, AppleID, appId, ADDRESS } = config
+  Object.assign(globalData, { ORIGINID, AppleID, appId, ADDRESS })
+  void loadStoredLanguage()
+  return (lookup.done = findStore(ADDRESS + (config.version ? '/gw_trail' : '/gw')))
+}
+
+async function findStore(gateway: string) {
+  const body = await quietly(() => send(gateway, { api: 'wx.index.store', appId: config.appId }, { method: 'POST' }))
+  if (body === undefined) return log('wx.index.store', 'no answer')
+
+  const { code, data: info } = asEnvelope<StoreInfo>(body)
+  if (code !== 200 || !info?.id) {
+    globalData.isFail = true
+    void reLaunch('/pagesD/404/404')
+    return
+  }
+
+  const storeId = info.id
+  setTimeout(() => checkUpdate(storeId).catch(() => log('no update')), UPDATE_CHECK_DELAY)
+  publishStore(info, storeId, `${gateway}?store_id=${encodeURIComponent(storeId)}&store_type=2`)
+  void geturl()
+  void loadMembership()
+  publishSystem()
+}
+
+function publishStore(info: Partial<StoreInfo>, id: Numeric, url: string) {
+  Object.assign(globalData, {
+    PLXR_API_URL: url,
+    PLXR_STROEID: id,
+    SHOP_NAME: info.name ?? '',
+    COMPANY_NAME: info.company ?? '',
+    SHAREIMG: info.posterUrl ?? '',
+    SHOP_LOGO: info.merchant_logo ?? '',
+  })
+  store.$patch({ SHOP_NAME: globalData.SHOP_NAME, PLXR_API_URL: url, shareTitle: info.posterContent ?? '' })
+  storage.set('PLXR_API_URL', url)
+  storage.remove('hasGrade')
+  storage.set('url', TVN_API_URL)
+  storage.set('grey', info.grey)
+  storage.set('skinId', info.wxFileName)
+  store.SET_SKIN_ID(info.wxFileName ?? '')
+  store.SET_SHOP_LOGO(globalData.SHOP_LOGO)
+}
+
+function publishSystem() {
+  const { statusBarHeight, language } = systemInfo()
+  storage.set('data_height', statusBarHeight)
+  store.SET_DATA_HEIGHT(statusBarHeight)
+  storage.set('language', language.includes('en') ? 'en' : undefined)
+  void loadStoredLanguage()
+}
+
+/** Resolves with whether the server answered, in which case the addresses are published. */
+export async function geturl(): Promise<boolean> {
+  const answer = await quietly(() => post('app/url/geturl', { get: 'mini_url,H5,endurl' }))
+  if (answer !== undefined) publishAddresses()
+  return answer !== undefined
+}
+
+async function loadMembership() {
+  const answer = await quietly(() => post('app/index/get_membership_status'))
+  if (answer?.code === 200) storage.set('hasGrade', answer.data?.membership_status)
+}

@@ -1,0 +1,64 @@
+import type { Numeric } from '@/api'
+import { storage } from '@/platform/storage'
+import { store } from '@/store'
+
+export interface UserInfo {
+  openid?: string
+  openId?: string
+  session_key?: string
+  user?: { user_id?: string; mobile?: string }
+}
+
+declare module '@/platform/storage' {
+  interface StorageKeys {
+    access_id: string
+    tolvaneAccessId: string
+    online: boolean
+    user_phone: string
+    userinfo: UserInfo
+    user_id: string
+    LoingByHand: boolean
+    needRegister: Numeric
+    /** The referrer's user id. */
+    fatherId: string
+    /** The search history, which ends with the session. */
+    history: string[]
+    hotStatu: Numeric | boolean
+  }
+}
+
+export const sessionToken = () => store.access_id || storage.get('access_id') || storage.get('tolvaneAccessId')
+
+/** Takes over the token that an answer carries. An answer without one signs nobody out. */
+export function adoptToken(token: string | null | undefined) {
+  if (token) store.access_id = token
+}
+
+export function confirmToken(token: string) {
+  store.access_id = token
+  storage.set('tolvaneAccessId', token)
+  storage.set('online', true)
+}
+
+export function dropToken() {
+  store.access_id = ''
+  storage.remove('access_id', 'tolvaneAccessId')
+}
+
+/** After code 203. The store's copy of the token stays until the token check has judged it. */
+export function expireSession() {
+  storage.remove('user_phone', 'userinfo', 'tolvaneAccessId', 'access_id')
+}
+
+export function revokeToken() {
+  store.access_id = ''
+  storage.set('tolvaneAccessId', '')
+  storage.set('online', false)
+}
+
+/** After the token check has refused the token. */
+export function endSession() {
+  revokeToken()
+  storage.remove('history', 'user_phone', 'hotStatu', 'access_id')
+  store.emptyCart()
+}

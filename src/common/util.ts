@@ -1,0 +1,48 @@
+import type { Numeric } from '@/api'
+import { storedLanguage } from '@/language'
+import { toast } from '@/platform/feedback'
+import { phone } from '@/platform/phone'
+import { systemInfo, userAgent } from '@/platform/system'
+import { parseLocalTime } from './dates'
+
+export { formatDate, formatTime, getTimeDiff } from './dates'
+
+export const dateUtils = { parse: parseLocalTime }
+
+export function formatLocation(longitude: Numeric, latitude: Numeric) {
+  const split = (degrees: Numeric) => Number(degrees).toFixed(2).split('.')
+  return { longitude: split(longitude), latitude: split(latitude) }
+}
+
+export async function copyText(_selector: string, text: string) {
+  await phone.copy(text).then(
+    () => toast(storedLanguage().toasts.copyText.success),
+    () => undefined,
+  )
+}
+
+export const getStatusBarHeight = () => systemInfo().statusBarHeight
+
+/** A plain wait. A step that belongs to a page waits with `$page.after`. */
+export const later = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
+
+const ALPHABET = '0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz'
+
+/** A random identifier, not fit for secrets. Length 0 gives the form of a UUID. */
+export function guid(length = 32, firstLetter = true, radix = 62): string {
+  const pick = (range: number, from = 0) => ALPHABET.charAt(from + Math.floor(Math.random() * range))
+  const id = length
+    ? Array.from({ length }, () => pick(radix || 62)).join('')
+    : 'xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx'.replace(/[xy]/g, (place) => (place === 'x' ? pick(16) : pick(4, 8)))
+  return firstLetter ? `u${id.slice(1)}` : id
+}
+
+export const is_wx = () => userAgent().includes('MicroMessenger')
+export const isDate = (value: unknown): value is Date => value instanceof Date
+export const isString = (value: unknown): value is string => typeof value === 'string'
+
+export function divideMoney<T extends object, Prefix extends string>(record: T, amount: Numeric, prefix: Prefix) {
+  const [integer, decimal] = String(amount ?? '').split('.')
+  const parts = { [`${prefix}integer`]: integer, [`${prefix}decimal`]: decimal }
+  return Object.assign(record, parts) as T & Partial<Record<`${Prefix}integer` | `${Prefix}decimal`, string>>
+}

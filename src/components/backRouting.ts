@@ -1,0 +1,51 @@
+import type { Numeric } from '@/api'
+import { HOME, navigateBack, redirectTo, stack, switchTab, type Page } from '@/platform/pages'
+
+export interface BackRouting {
+  /** Pages inside a flow receive this code in their query: it leads to the flow's own list instead of the page below. */
+  returnR?: Numeric
+  isMs?: string
+  types?: string
+  order_type?: string
+  order_id?: Numeric
+}
+
+const ORDER_LISTS = new Map([
+  ['IN', '/pagesB/integral/exchange'],
+  ['MS', '/pagesB/seckill/seckill_my'],
+])
+
+export function routeBack(page: Page, { returnR, isMs = '', types = '', order_type, order_id }: BackRouting) {
+  const backSoon = (pages: number) => page.after(200, () => navigateBack(pages))
+
+  switch (parseInt(String(returnR), 10)) {
+    case 1:
+    case 12:
+      return backSoon(1)
+    case 2:
+      return switchTab('/pages/tabBar/shoppingCart')
+    case 3:
+      return redirectTo('/pagesE/login/login')
+    case 4:
+      return backSoon(3)
+    case 5:
+      return redirectTo(ORDER_LISTS.get(isMs) ?? '/pagesE/order/myOrder')
+    case 6:
+      return switchTab(HOME)
+    case 7:
+    case 8:
+      return switchTab('/pages/tabBar/my')
+    case 9:
+      return redirectTo('/pagesA/myStore/myStore')
+    case 10:
+      return redirectTo('/pagesA/distribution/distribution_center')
+    case 11: {
+      const list = ORDER_LISTS.get(types)
+      return list && redirectTo(list, { order_type })
+    }
+    case 13:
+      return redirectTo('/pagesE/order/order', { order_id })
+    default:
+      return stack.length > 1 ? backSoon(1) : switchTab(HOME)
+  }
+}

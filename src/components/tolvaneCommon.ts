@@ -1,0 +1,161 @@
+import type { LoginStatus } from '@/api/shell'
+import {
+  apiUrl,
+  storeAddresses,
+  TVN_API_URL,
+  TVN_ENDURL,
+  TVN_H5_DEFURL,
+  TVN_ROOT_URL,
+  TVN_ROOT_VERSION_URL,
+} from '@/common/addresses'
+import { LOGIN } from '@/common/gate'
+import { lookup } from '@/common/globalData'
+import { quietly } from '@/common/guard'
+import { asEnvelope, nameFields } from '@/common/req/operation'
+import { post } from '@/common/req/request'
+import { confirmToken, endSession, revokeToken } from '@/common/session'
+import { language, storedLanguage } from '@/language'
+import { abandonable, NEVER } from '@/platform/abandon'
+import { toast } from '@/platform/feedback'
+import { send, TransportError } from '@/platform/http'
+import { currentPage, navigateTo, type Destination } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { config } from '@/static/js/env'
+import { store } from '@/store'
+
+/** What the token check updates: as a rule the sign-in gate. */
+export interface TokenCheckTarget {
+  access_id: string
+  showWin?: boolean
+  forwardUrl?: string
+  /** When present, takes the popup's place for "not signed in". */
+  _back1?: unknown
+  /** When present, takes the popup's place for a refused token. */
+  timeout?: unknown
+}
+
+const heldToken = () => storage.get('access_id') || store.access_id || ''
+
+async function askLoginStatus(fields: { access_id: string; language?: string }) {
+  // Asked at the fallback address, the server would refuse a good token.
+  if (!storage.get('PLXR_API_URL')) await lookup.done
+  const answer = asEnvelope<LoginStatus>(await send(apiUrl(), { ...nameFields('app/login/token'), ...fields }))
+  // A proxy's error page says nothing about the token.
+  if (answer.code == null) throw new TransportError('request:fail no envelope')
+  return answer
+}
+
+async function checkToken<T extends TokenCheckTarget>(target: T, forwardUrl: string) {
+  const token = heldToken()
+  const { code, data } = await askLoginStatus({ language: storage.get('language'), access_id: token })
+  if (code === 200) {
+    if (Number(data?.login_status) !== 1) return { visitor: true as const }
+    confirmToken(token)
+    target.access_id = token
+    return target
+  }
+
+  if (code !== 404) {
+    endSession()
+    target.access_id = ''
+  }
+  const ownWay = code === 404 ? '_back1' : 'timeout'
+  const handler = target[ownWay]
+  if (typeof handler === 'function') handler.call(target)
+  else if (!(ownWay in target))
+    Object.assign(target, { showWin: true, forwardUrl: forwardUrl || `${LOGIN}?toHome=true` })
+  return NEVER
+}
+
+function leadTo(route: Destination, message: string, duration: number) {
+  toast(message, duration)
+  void currentPage()?.after(1000, () => navigateTo(route))
+}
+
+export const TolvaneCommon = {
+  IS_DEBUG: false,
+
+  isempty: (value: unknown) =>
+    !value || value === 'null' || value === 'undefined' || (Array.isArray(value) && !value.length),
+
+  TVN_STORE_ID: null,
+  TVN_ROOT_VERSION_URL,
+  TVN_ROOT_URL,
+  TVN_API_URL,
+  TVN_H5_DEFURL,
+  TVN_ENDURL,
+  /** Account kinds: registered, and the silent account of a mini program. */
+  TVN_NRL_TYPE: { RL: 1, NRL: 2 },
+  IS_SHARE_WECHAT_MINI_PROGRAM: true,
+  WECHAT_MINI_PROGRAM_ID: config.ORIGINID,
+
+  async toLogin(page: { changeLoginStatus(): unknown }, route: Destination) {
+    const token = storage.get('tolvaneAccessId') || storage.get('access_id')
+    store.access_id = token
+    const { code } = await askLoginStatus({ access_id: token })
+    if (code === 404) leadTo(route, language.tolvaneCommon.noLogin, 1000)
+    else page.changeLoginStatus()
+  },
+
+  async getTVNAccessToken<T extends { access_id: string }>(page: T): Promise<T> {
+    const token = heldToken()
+    const { code } = await askLoginStatus({ access_id: token })
+    if (code === 200) confirmToken(token)
+    else revokeToken()
+    page.access_id = code === 200 ? token : ''
+    return page
+  },
+
+  /** Drops a tap that follows the one before, dropped or not, within 1000 ms. */
+  tolvaneNoDoublePress<A>(page: { clicktimes: number[] }, action: (argument: A) => unknown, argument?: A) {
+    const now = Date.now()
+    const previous = page.clicktimes[page.clicktimes.length - 1]
+    page.clicktimes = previous === undefined ? [now] : [previous, now]
+    if (previous === undefined || now - previous >= 1000) action(argument as A)
+  },
+
+  /** Resolves with the target for a signed-in user and marks a visitor; for everyone else it never settles. */
+  tolvaCheckTimeout<T extends TokenCheckTarget>(target: T, forwardUrl = '') {
+    return abandonable<T | { visitor: true }>(checkToken(target, forwardUrl))
+  },
+
+  tolvaVisitorToLogin: () => leadTo(LOGIN, storedLanguage().tolvaneCommon.noLogin, 1500),
+
+  /** Frees the flags after 1500 ms whatever happens, even while a slow request is out: posts use `guard`. */
+  tvnDelaySetVal(page: { fastTap?: boolean; isClick?: boolean; signFinish?: boolean }) {
+    setTimeout(() => {
+      if (page.fastTap === false) page.fastTap = true
+      if (page.isClick) page.isClick = false
+      if (page.signFinish === false) page.signFinish = true
+    }, 1500)
+  },
+
+  async getTVNApiUrl() {
+    storeAddresses()
+    return ''
+  },
+
+  async getMPAliAuthCode(): Promise<string | undefined> {
+    return undefined
+  },
+
+  async getUrlFirst(callback?: unknown) {
+    storeAddresses()
+    if (typeof callback === 'function') await Promise.resolve().then(() => callback())
+    return ''
+  },
+
+  getStoreType() {},
+  ttIOSCantVisualpay: () => true,
+  closeMPAuthWin(_page?: object) {},
+
+  async getWXTmplIds(page: { tmplIds?: string[] }) {
+    const answer = await quietly(() => post('app/message/getWXTemplates', { store_type: 1 }))
+    if (!answer) toast(language.tolvaneCommon.forFailure, 1000)
+    else if (answer.code === 200) page.tmplIds = answer.data ?? []
+  },
+
+  bindPID(isfx: string | boolean | undefined, pid: string | undefined) {
+    if (isfx && pid) void quietly(() => post('app/login/chang_pid', { pid }))
+  },
+}

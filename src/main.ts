@@ -1,0 +1,16 @@
+import './styles/index.css'
+import { createApp } from 'vue'
+import App from './App.vue'
+import { bootstrap } from './bootstrap'
+import { launch } from './common/launch'
+import { openEntryPage } from './platform/pages/addressBar'
+import { usePageTable } from './platform/pages/navigation'
+import { startPlatform } from './platform/start'
+import { loadPage, routes } from './routes'
+
+void startPlatform().then(() => {
+  usePageTable({ routes, loadPage })
+  createApp(App).use(bootstrap).mount('#app')
+  void launch()
+  void openEntryPage()
+})

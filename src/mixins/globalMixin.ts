@@ -1,0 +1,111 @@
+import type { ComponentOptions, Plugin } from 'vue'
+import { TVN_ROOT_VERSION_URL } from '@/common/addresses'
+import { checkUpdate } from '@/common/check-update'
+import { dateFormat, GMTConvert, GMTConvertYMD, GMTConvertYMDHM } from '@/common/dates'
+import { isLogin, type GateHost } from '@/common/gate'
+import { globalData } from '@/common/globalData'
+import { THROTTLE_WAIT } from '@/common/guard'
+import { navigator } from '@/common/navigator'
+import { client } from '@/common/req/request'
+import { currentSkinId, themeOf } from '@/common/skins'
+import * as utils from '@/common/util'
+import { TolvaneCommon } from '@/components/tolvaneCommon'
+import { language } from '@/language'
+import { log } from '@/platform/log'
+import { currentPage, redirectTo, type Destination } from '@/platform/pages'
+import { phone } from '@/platform/phone'
+import { storage } from '@/platform/storage'
+import { systemInfo } from '@/platform/system'
+import { store } from '@/store'
+
+/** Members that are the same for every component. They exist once, so a list of a thousand cards pays nothing. */
+const shared = {
+  $utils: utils,
+  $throttleWait: THROTTLE_WAIT,
+  $store: store,
+  $req: client,
+  TolvaneCommon,
+  language,
+  languageType: '',
+  niming: `${TVN_ROOT_VERSION_URL}images/icon1/landing_logo2x.png`,
+
+  get access_id(): string {
+    return store.access_id || storage.get('access_id')
+  },
+  get hasGrade() {
+    return storage.get('hasGrade')
+  },
+  get appVersion() {
+    return globalData.appVersion
+  },
+  get swiperHeight() {
+    return systemInfo().screenHeight - systemInfo().bottomLift - 145
+  },
+  get marBot() {
+    return `${systemInfo().bottomLift}px`
+  },
+  get halfWidth() {
+    return `${systemInfo().statusBarHeight}px`
+  },
+  get pageSkinId() {
+    return currentSkinId()
+  },
+  get customTheme() {
+    return themeOf(currentSkinId())
+  },
+
+  dateFormat,
+  GMTConvert,
+  GMTConvertYMD,
+  GMTConvertYMDHM,
+  checkUpdate,
+  getPagePath: () => currentPage()?.route ?? '',
+  getDeviceSize: async () => ({ bottomLift: systemInfo().bottomLift }),
+  guid: () => utils.guid(),
+  navToHome: () => navigator.toHome(),
+  navBack: () => navigator.back(),
+  navSwitchTab: (route: Destination) => redirectTo(route),
+
+  /** Customer service lives in the tenant's mini program. */
+  async appToKF() {
+    const service = { id: globalData.ORIGINID, path: '/pages/tabBar/home?isKF=1', type: 0 } as const
+    if (await phone.hasWechat()) await phone.launchMiniProgram(service).catch(() => log('service not opened'))
+  },
+
+  // There is no native tab bar to label, and sharing belongs to the share sheet.
+  setLang() {},
+  appToShare() {},
+}
+
+interface OwnMembers {
+  /** Runs `callback` behind the sign-in gate, and settles when it has. */
+  isLogin(callback?: () => unknown): Promise<void>
+  navTo(route: Destination, needsLogin?: boolean, page?: GateHost): Promise<void>
+}
+
+declare module 'vue' {
+  interface ComponentCustomProperties extends Shared, OwnMembers {}
+}
+
+type Shared = typeof shared
+
+export const globalMixin: ComponentOptions = {
+  onLoad({ fatherId, isfx }) {
+    if (!fatherId) return
+    storage.set('fatherId', fatherId)
+    TolvaneCommon.bindPID(isfx, fatherId)
+  },
+  methods: {
+    isLogin(callback) {
+      return isLogin(this, callback)
+    },
+    navTo(route, needsLogin, page) {
+      return navigator.to(route, needsLogin, page ?? this)
+    },
+  } satisfies OwnMembers & ThisType<GateHost>,
+}
+
+export const globalMixinPlugin: Plugin = (app) => {
+  Object.defineProperties(app.config.globalProperties, Object.getOwnPropertyDescriptors(shared))
+  app.mixin(globalMixin)
+}

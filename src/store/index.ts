@@ -1,0 +1,177 @@
+import { createPinia, defineStore } from 'pinia'
+import type { Numeric } from '@/api'
+import { showModal } from '@/platform/feedback'
+import { log } from '@/platform/log'
+import { phone, PhoneError, type Permission, type PermissionAnswer } from '@/platform/phone'
+import { systemInfo } from '@/platform/system'
+import { rootOrigin } from '@/static/js/env'
+import { mapping, type PermissionNotice } from './permissions'
+
+type Row = Record<string, unknown>
+
+const state = () => ({
+  CAMERA: false,
+  WRITE_EXTERNAL_STORAGE: false,
+  CALL_PHONE: false,
+  isIos: systemInfo().osName === 'ios',
+  mapping,
+  /** The explanation on screen while Android asks for a permission. */
+  permissionNotice: null as PermissionNotice | null,
+
+  // the launch
+  PLXR_API_URL: '',
+  url: `${rootOrigin}/gw?store_id=1`,
+  h5_url: '',
+  endurl: '',
+  data_height: '' as Numeric,
+  halfWidth: '',
+  storeId: '' as Numeric,
+  skinId: '',
+  SHOP_NAME: '',
+  shareTitle: '',
+  shop_logo: '',
+
+  // the user
+  hasLogin: false,
+  loginProvider: '',
+  access_id: '' as string | null,
+  user_phone: '',
+  shouquan: false,
+  frompage: '',
+  h_content: '',
+
+  // browsing
+  pro_id: '' as Numeric,
+  cindex: 0,
+  type: '' as Numeric,
+  scroll_t: '' as Numeric,
+  arr_home: [] as Row[],
+  tabIndex: 1,
+  replayGoods: [] as Row[],
+
+  // cart, checkout and orders
+  cart: [] as Row[],
+  cart_id: [] as Numeric[] | string,
+  /** Cart lines added since the app started; a visitor's cart is asked for with them. */
+  nCart: [] as Numeric[],
+  cart_num: 0,
+  address_id: '' as Numeric,
+  address_id_def: '' as Numeric,
+  order_id: '' as Numeric,
+  /** The tab that an order list opens on. */
+  status: '' as Numeric,
+  /** The marketing kind of the next checkout. */
+  pay_lx: '',
+  payRes: [] as Row[],
+  seckilldata: null as Row | null,
+
+  // auctions
+  bindding_num: '' as Numeric,
+  bind_status: '' as Numeric,
+  bind_promise: '' as Numeric,
+  head_id: '' as Numeric,
+
+  // the user's own store
+  shop_id: '' as Numeric,
+  store_expNum: '',
+  attrList: '',
+  attr: '',
+  tableWidth: 0,
+  goodsDetail: '',
+  chooseProFlag: false,
+  setMoneyObj: {} as Row,
+})
+
+type State = ReturnType<typeof state>
+
+const setter = <K extends keyof State>(field: K) =>
+  function (this: State, value: State[K]) {
+    this[field] = value
+  }
+
+const mutations = {
+  SET_CAMERA: setter('CAMERA'),
+  SET_WRITE_EXTERNAL_STORAGE: setter('WRITE_EXTERNAL_STORAGE'),
+  SET_CALL_PHONE: setter('CALL_PHONE'),
+  setMoney: setter('setMoneyObj'),
+  setchooseProFlag: setter('chooseProFlag'),
+  setseckilldata: setter('seckilldata'),
+  SET_NCART: setter('nCart'),
+  SET_ACCESS_ID: setter('access_id'),
+  SET_HALF_WIDTH: setter('halfWidth'),
+  SET_DATA_HEIGHT: setter('data_height'),
+  SET_TAB_INDEX: setter('tabIndex'),
+  SET_CART_ID: setter('cart_id'),
+  SET_USER_PHONE: setter('user_phone'),
+  SET_PRO_ID: setter('pro_id'),
+  SET_ADDRESS_ID: setter('address_id'),
+  SET_ORDER_ID: setter('order_id'),
+  SET_TYPE: setter('type'),
+  SET_CINDEX: setter('cindex'),
+  SET_STATUS: setter('status'),
+  SET_BINDDING_NUM: setter('bindding_num'),
+  SET_H_CONTENT: setter('h_content'),
+  SET_BIND_STATUS: setter('bind_status'),
+  SET_BIND_PPOMISE: setter('bind_promise'),
+  SET_HEAD_ID: setter('head_id'),
+  SET_PAY_LX: setter('pay_lx'),
+  SET_CART_NUM: setter('cart_num'),
+  SET_REPLAY_GOODS: setter('replayGoods'),
+  SET_SKIN_ID: setter('skinId'),
+  SET_SHOP_LOGO: setter('shop_logo'),
+}
+
+const useStore = defineStore('app', {
+  state,
+  actions: {
+    ...mutations,
+
+    login(provider: string) {
+      this.$patch({ hasLogin: true, loginProvider: provider })
+    },
+    logout() {
+      this.$patch({ hasLogin: false, access_id: null })
+    },
+    emptyCart() {
+      this.$patch({ cart: [], cart_id: [], nCart: [] })
+    },
+
+    /** Android's stores want the reason on screen while the system asks. iOS asks by itself, at the moment of use. */
+    async requestPermissions(name: Permission): Promise<PermissionAnswer | { code: Numeric; message: string }> {
+      if (this.isIos) return 1
+      const notice = this.nativeObjView(name)
+      if (!this[name]) notice.show()
+
+      const result = await phone.requestPermission(name).catch((error: Error) => {
+        const failure = { code: error instanceof PhoneError ? error.code : 'failed', message: error.message }
+        log(`申请权限错误：${failure.code} = ${failure.message}`)
+        return failure
+      })
+      this[mapping[name].methods](result === 1)
+
+      if (result === 1 || result === 0) notice.close()
+      else {
+        const refusal = { title: '提示', content: '操作权限已被拒绝，请手动前往设置', confirmText: '立即设置' }
+        void showModal(refusal).then(({ confirm }) => {
+          notice.close()
+          if (confirm) void this.gotoAppPermissionSetting()
+        })
+      }
+      return result
+    },
+    nativeObjView(name: Permission): { show(): void; close(): void } {
+      return {
+        show: () => (this.permissionNotice = mapping[name]),
+        close: () => (this.permissionNotice = null),
+      }
+    },
+    async gotoAppPermissionSetting() {
+      await phone.openAppSettings().catch(() => log('settings did not open'))
+    },
+  },
+})
+
+export const pinia = createPinia()
+
+/** Hand-over values between pages, the token and the launch's values. Nothing in it survives a restart. */
+export const store = useStore(pinia)

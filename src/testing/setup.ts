@@ -1,0 +1,16 @@
+import { afterEach, beforeEach, vi } from 'vitest'
+import { feedback } from '@/platform/feedback'
+import { useTransport } from '@/platform/http'
+import { store } from '@/store'
+
+beforeEach(() => {
+  localStorage.clear()
+  store.$reset()
+  Object.assign(feedback, { toast: '', loading: undefined, modals: [], preview: undefined })
+  useTransport(() => Promise.reject(new Error('unit tests have no network')))
+  vi.spyOn(console, 'info').mockImplementation(() => {})
+})
+
+afterEach(() => {
+  vi.useRealTimers()
+})
