@@ -1,0 +1,139 @@
+import { expect, type Locator, type Page } from '@playwright/test'
+import type { Route } from '@/routes'
+import { openSession } from '../../gateway/sessions'
+import type { Server } from './server'
+
+export const USER_AGENTS = {
+  android: 'Mozilla/5.0 (Linux; Android 14) AppleWebKit/537.36 Chrome/140.0 Mobile Safari/537.36',
+  ios: 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148',
+}
+
+export interface OpenOptions {
+  /** The demo account that is signed in already. */
+  user?: string
+  storage?: Record<string, unknown>
+  /** As just installed: no API URL is stored, so requests wait for the lookup. */
+  firstLaunch?: boolean
+  /** Leaves the pop-up advertisements on. */
+  ads?: boolean
+}
+
+const FRAMES = '[data-route]'
+
+export class App {
+  /** The page on top. Pages below stay in the document, so look for things in here. */
+  readonly top: Locator
+  readonly toast: Locator
+  readonly dialog: Locator
+  readonly loading: Locator
+  /** The sign-in popup. */
+  readonly gate: Locator
+
+  constructor(
+    readonly page: Page,
+    private readonly server: Server,
+  ) {
+    this.top = page.locator(`${FRAMES}:not([inert])`).last()
+    this.toast = page.locator('[role=status] > .toast')
+    this.dialog = page.locator('.van-dialog:visible')
+    this.loading = page.locator('.layer > .loading')
+    this.gate = this.top.getByRole('dialog', { name: '登录', exact: true })
+  }
+
+  /** Starts the app at a route, with storage holding nothing but what the options say. */
+  async open(url: Route | (string & {}) = '', { user, storage, firstLaunch, ads }: OpenOptions = {}) {
+    const { shop, origin } = this.server
+    if (!ads) shop.advertisements = []
+    const launched = firstLaunch ? {} : { PLXR_API_URL: `${origin}/gw?store_id=${shop.mall.id}&store_type=2` }
+    // Some document of the app's origin, to write its storage before it starts.
+    await this.page.goto(origin + shop.mall.logo)
+    await this.page.evaluate(() => localStorage.clear())
+    await this.store({ ...launched, ...(user && this.sessionOf(user)), ...storage })
+    await this.page.goto(`${origin}/${url && `#${url}`}`)
+    await this.top.waitFor()
+  }
+
+  /** Opens a route on top, as a link does. */
+  async go(url: Route | (string & {})) {
+    const before = await this.page.locator(FRAMES).count()
+    await this.page.evaluate((hash) => (location.hash = hash), url)
+    await expect(this.page.locator(FRAMES)).toHaveCount(before + 1)
+  }
+
+  /** The browser's back button, which is also Android's back key. */
+  async back() {
+    await this.page.evaluate(
+      () =>
+        new Promise<void>((resolve) => {
+          let moves = 0
+          addEventListener('popstate', () => ++moves === 2 && resolve())
+          history.back()
+        }),
+    )
+  }
+
+  /** Waits until exactly these routes are open, lowest first. */
+  async expectStack(...routes: Route[]) {
+    const open = () => this.page.locator(FRAMES).evaluateAll((frames) => frames.map((frame) => frame.dataset.route))
+    await expect.poll(open).toEqual(routes)
+  }
+
+  /** Waits until this route is on top, with at least these query values. */
+  async expectTop(route: Route, query: Record<string, string> = {}) {
+    await expect(this.top).toHaveAttribute('data-route', route)
+    await expect.poll(() => this.query()).toMatchObject(query)
+  }
+
+  query() {
+    return Object.fromEntries(new URLSearchParams(this.page.url().split('?')[1]))
+  }
+
+  button(name: string | RegExp) {
+    return this.top.getByRole('button', { name, exact: true })
+  }
+
+  /** Two taps before the app can draw anything in between. */
+  async doubleTap(control: Locator) {
+    await control.evaluate((element: HTMLElement) => [element.click(), element.click()])
+  }
+
+  async scrollToEnd() {
+    await this.top.locator('> .scroller').evaluate((scroller) => scroller.scrollTo(0, scroller.scrollHeight))
+  }
+
+  async pullDown() {
+    await this.drag([195, 250], [195, 500])
+  }
+
+  /** One finger, from point to point. */
+  async drag([x0, y0]: [number, number], [x1, y1]: [number, number]) {
+    const finger = await this.page.context().newCDPSession(this.page)
+    for (let step = 0; step <= 8; step++) {
+      const touchPoints = [{ x: x0 + ((x1 - x0) * step) / 8, y: y0 + ((y1 - y0) * step) / 8 }]
+      await finger.send('Input.dispatchTouchEvent', { type: step ? 'touchMove' : 'touchStart', touchPoints })
+    }
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+    await finger.detach()
+  }
+
+  async store(values: Record<string, unknown>) {
+    await this.page.evaluate((entries) => {
+      for (const [key, value] of entries) localStorage.setItem(key, JSON.stringify(value))
+    }, Object.entries(values))
+  }
+
+  /** All of storage, parsed. */
+  stored(): Promise<Record<string, unknown>> {
+    return this.page.evaluate(() =>
+      Object.fromEntries(Object.entries(localStorage).map(([key, text]) => [key, JSON.parse(text)])),
+    )
+  }
+
+  private sessionOf(account: string) {
+    const { shop } = this.server
+    const user = shop.users.find((candidate) => candidate.account === account)
+    if (!user) throw new Error(`The demo shop has no account "${account}"`)
+    const phone = user.mobile && { user_phone: user.mobile }
+    return { access_id: openSession(shop, user), user_id: user.userId, LoingByHand: true, ...phone }
+  }
+}

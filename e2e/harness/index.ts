@@ -1,0 +1,33 @@
+import { test as base, expect } from '@playwright/test'
+import { createGateway } from '../../gateway'
+import { startServer } from '../../gateway/server'
+import { App } from './app'
+import { Server } from './server'
+
+export { SAMPLES } from '../../gateway/demo'
+export { USER_AGENTS, type App } from './app'
+export type { Server } from './server'
+export { expect }
+
+/** Every test gets the built app and a gateway of its own, and fails if the app throws or shows an absent value. */
+export const test = base.extend<{ server: Server; app: App }>({
+  // eslint-disable-next-line no-empty-pattern -- the runner reads a fixture's needs from this pattern
+  async server({}, use) {
+    const gateway = createGateway((line) => server.log.push(line))
+    const { origin, close } = await startServer(gateway, 'dist')
+    const server: Server = new Server(gateway, origin)
+    await use(server)
+    close()
+  },
+
+  async app({ page, server }, use) {
+    const errors: string[] = []
+    page.on('pageerror', (error) => errors.push(error.stack || error.message))
+    page.on('console', (line) => {
+      if (line.type() === 'error' && !line.text().startsWith('Failed to load resource')) errors.push(line.text())
+    })
+    await use(new App(page, server))
+    expect(errors, 'errors in the browser').toEqual([])
+    await expect(page.locator('body')).not.toContainText(/undefined|NaN|null(?![a-z])|\[object /)
+  },
+})

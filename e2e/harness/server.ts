@@ -1,0 +1,64 @@
+import type { Operation } from '@/api'
+import { CUT, type Gateway, type Interceptor, type RecordedRequest } from '../../gateway'
+import { sessions } from '../../gateway/sessions'
+
+/** An operation, the path of a document, or "*" for every request. */
+type Target = Operation | `/${string}` | '*'
+
+/** A test's hold on its gateway. Each way of interfering returns the function that ends it. */
+export class Server {
+  /** The gateway's own log lines. */
+  readonly log: string[] = []
+
+  constructor(
+    private readonly gateway: Gateway,
+    readonly origin: string,
+  ) {}
+
+  /** The live records: change them to stage a case. */
+  get shop() {
+    return this.gateway.shop
+  }
+
+  requests(target: Target = '*'): RecordedRequest[] {
+    return this.gateway.requests.filter(({ operation }) => target === '*' || operation === target)
+  }
+
+  /** The fields of each request so far, oldest first. */
+  sent(target: Target) {
+    return this.requests(target).map(({ fields }) => fields)
+  }
+
+  intercept(target: Target, interceptor: Interceptor) {
+    let active = true
+    this.gateway.interceptors.push((request, usual) =>
+      active && (target === '*' || request.operation === target) ? interceptor(request, usual) : usual(),
+    )
+    return () => void (active = false)
+  }
+
+  answer(target: Target, body: object | string) {
+    return this.intercept(target, () => body)
+  }
+
+  cut(target: Target = '*') {
+    return this.intercept(target, () => CUT)
+  }
+
+  delay(target: Target, ms: number) {
+    return this.intercept(target, (_request, usual) => new Promise((wake) => setTimeout(wake, ms)).then(usual))
+  }
+
+  /** Keeps the answers back until the returned function is called: a delay that cannot be too short. */
+  hold(target: Target, when: (fields: Record<string, string>) => boolean = () => true) {
+    let release = () => {}
+    const released = new Promise<void>((resolve) => (release = resolve))
+    this.intercept(target, ({ fields }, usual) => (when(fields) ? released.then(usual) : usual()))
+    return release
+  }
+
+  /** Every token is unknown from now on. */
+  expireSessions() {
+    sessions(this.shop).clear()
+  }
+}
