@@ -1,10 +1,12 @@
 import type { Context, Handlers } from '../handlers'
+import { account } from './account'
 import { catalogue } from './catalogue'
 import { shell } from './shell'
 import { webPages } from './webPages'
 
 /** An operation of `src/api` that no area answers is a compile error here. */
 export const handlers: Handlers = {
+  ...account,
   ...catalogue,
   ...shell,
 }
