@@ -1,6 +1,7 @@
 import type { Context, Handlers } from '../handlers'
 import { account } from './account'
 import { catalogue } from './catalogue'
+import { collection } from './collection'
 import { shell } from './shell'
 import { webPages } from './webPages'
 
@@ -8,6 +9,7 @@ import { webPages } from './webPages'
 export const handlers: Handlers = {
   ...account,
   ...catalogue,
+  ...collection,
   ...shell,
 }
 

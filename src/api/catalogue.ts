@@ -1,4 +1,4 @@
-import type { Numeric } from '.'
+import type { NoFields, Numeric } from '.'
 
 /** A goods row of the catalogue's lists. Each list fills its own share of the members. */
 export interface GoodsCard {
@@ -22,6 +22,14 @@ export interface GoodsCard {
   merchant_logo?: string
 }
 
+export interface GoodsCategory {
+  cate_id: Numeric
+  cate_name?: string
+  children?: GoodsCategory[]
+  cimgurl?: string
+  ishaveChild?: boolean
+}
+
 /** What the keyword list receives as JSON in its query `obj`. */
 export interface SearchQuery {
   keyword: string
@@ -30,6 +38,7 @@ export interface SearchQuery {
 
 declare module '.' {
   interface Operations {
+    'app/search/index': { fields: NoFields; data: GoodsCategory[] }
     'app/search/listdetail': {
       fields: { cid: Numeric; keyword?: string; page: number; query_criteria: ''; shop_id?: Numeric }
       data: { pro: GoodsCard[] }
