@@ -1,3 +1,4 @@
+import { expect } from '@playwright/test'
 import type { Operation } from '@/api'
 import { CUT, type Gateway, type Interceptor, type RecordedRequest } from '../../gateway'
 import { sessions } from '../../gateway/sessions'
@@ -55,6 +56,13 @@ export class Server {
     const released = new Promise<void>((resolve) => (release = resolve))
     this.intercept(target, ({ fields }, usual) => (when(fields) ? released.then(usual) : usual()))
     return release
+  }
+
+  /** Waits for an SMS to this phone and gives the latest one's code. */
+  async smsCode(phone: string) {
+    const latest = () => this.log.filter((line) => line.startsWith(`SMS code for ${phone}:`)).pop()
+    await expect.poll(latest, `an SMS to ${phone}`).toBeDefined()
+    return latest()!.slice(-6)
   }
 
   /** Every token is unknown from now on. */

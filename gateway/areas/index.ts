@@ -3,6 +3,7 @@ import { account } from './account'
 import { catalogue } from './catalogue'
 import { collection } from './collection'
 import { shell } from './shell'
+import { signIn } from './signIn'
 import { webPages } from './webPages'
 
 /** An operation of `src/api` that no area answers is a compile error here. */
@@ -11,6 +12,7 @@ export const handlers: Handlers = {
   ...catalogue,
   ...collection,
   ...shell,
+  ...signIn,
 }
 
 export type Documents = Record<string, (query: Record<string, string | undefined>, context: Context) => unknown>

@@ -1,0 +1,29 @@
+import type { SmsPurpose } from '@/api/signIn'
+import { post } from '@/common/req/request'
+import type { Page } from '@/platform/pages'
+
+const TIME_COUNT = 60
+const TICKER = 'sms'
+
+/** Seconds until the next code may be asked for; empty while no countdown runs. */
+export type Count = number | ''
+
+export interface CountdownPage {
+  count: Count
+  $page: Pick<Page, 'every' | 'stop'>
+}
+
+export const requestSmsCode = (phone: string, purpose: SmsPurpose) =>
+  post('app/user/secret_key', { phone, message_type: 0, message_type1: purpose })
+
+/** The resend countdown, drawn by `SmsCodeField`: 60 down to 0, and idle one second later. It ends with its page. */
+export function _timeCommon(page: CountdownPage) {
+  if (page.count !== '') return
+  page.count = TIME_COUNT
+  page.$page.every(TICKER, 1000, () => (page.count ? page.count-- : stopCountdown(page)))
+}
+
+export function stopCountdown(page: CountdownPage) {
+  page.$page.stop(TICKER)
+  page.count = ''
+}
