@@ -1,5 +1,6 @@
 // How the shop's records look on the wire, where several areas need the same.
 import type { GoodsCard } from '@/api/catalogue'
+import type { AttributeGroup, SkuRow } from '@/api/goods'
 import type { Goods, Shop, Store } from './demo'
 import { byId, money, refuse } from './handlers'
 
@@ -40,3 +41,18 @@ export function goodsCard(shop: Shop, goods: Goods) {
     merchant_logo: store.logo,
   } satisfies GoodsCard
 }
+
+export const skuRows = (goods: Goods): SkuRow[] =>
+  goods.skus.map(({ id, attributes, price, picture, stock }) => ({
+    ...attributes,
+    SkuID: id,
+    Price: money(price),
+    Pic: picture,
+    Stock: stock,
+  }))
+
+export const attributeGroups = ({ skus }: Goods): AttributeGroup[] =>
+  Object.keys(skus[0].attributes).map((attrName) => ({
+    attrName,
+    all: [...new Set(skus.flatMap(({ attributes }) => attributes[attrName] ?? []))],
+  }))

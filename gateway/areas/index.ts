@@ -2,6 +2,7 @@ import type { Context, Handlers } from '../handlers'
 import { account } from './account'
 import { catalogue } from './catalogue'
 import { collection } from './collection'
+import { goods } from './goods'
 import { shell } from './shell'
 import { signIn } from './signIn'
 import { webPages } from './webPages'
@@ -11,6 +12,7 @@ export const handlers: Handlers = {
   ...account,
   ...catalogue,
   ...collection,
+  ...goods,
   ...shell,
   ...signIn,
 }

@@ -1,0 +1,89 @@
+import type { ProductComment, ProductDetail, ProductInfo } from '@/api/goods'
+import type { Goods, Review, Shop, User } from '../demo'
+import { byId, money, ok, refuse, signedIn, type Area, type Context } from '../handlers'
+import { directPurchase } from '../purchase'
+import { attributeGroups, cheapestSku, skuRows, stockOf, storeOf } from '../views'
+
+const goodsOf = (shop: Shop, id: string | undefined) => byId(shop.goods, id) ?? refuse('商品不存在')
+
+function productInfo(goods: Goods, user: User | undefined): ProductInfo {
+  const price = money(cheapestSku(goods).price)
+  return {
+    name: goods.title,
+    price,
+    vip_price: price,
+    vip_yprice: price,
+    num: stockOf(goods),
+    photo_x: goods.pictures[0],
+    img_arr: goods.pictures,
+    status: goods.status === 'onSale' ? '2' : '3',
+    recycle: goods.status === 'deleted' ? '1' : '0',
+    is_distribution: goods.commission ? '1' : '0',
+    canbuy: 1,
+    user_id: user?.userId ?? '',
+    content: goods.description,
+    proType: 1,
+  }
+}
+
+function comment(shop: Shop, { userId, createdAt, content }: Review): ProductComment {
+  const author = byId(shop.users, userId)
+  return {
+    user_name: author ? `${author.name.charAt(0)}**` : '匿名',
+    headimgurl: author?.avatar,
+    add_time: createdAt.slice(0, 10),
+    content,
+  }
+}
+
+function productDetail(goods: Goods, { shop, user, token }: Context): ProductDetail {
+  const store = storeOf(shop, goods)
+  const reviews = shop.reviews.filter(({ goodsId }) => goodsId === goods.id).reverse()
+  return {
+    pro: productInfo(goods, user),
+    shop_list: {
+      shop_id: store.id,
+      shop_name: store.name,
+      shop_logo: store.logo,
+      is_open: store.open ? '1' : '2',
+      originCusId: store.id,
+    },
+    attribute_list: skuRows(goods),
+    attrList: attributeGroups(goods),
+    qj_price: money(cheapestSku(goods).price),
+    type: 0,
+    collection_id: '',
+    comments: reviews.map((review) => comment(shop, review)),
+    commentsTotal: reviews.length,
+    commodity_type: 0,
+    active: '1',
+    is_grade: 0,
+    coupon_status: false,
+    coupon_str: [],
+    login_status: user ? 1 : 0,
+    access_id: user ? token : '',
+    mediaPath: goods.video,
+  }
+}
+
+function bargainFigures(goods: Goods, skuId: string | undefined) {
+  const { price } = byId(goods.skus, skuId) ?? refuse('砍价商品不存在')
+  return { cs_yprice: money(price), cs_price: money(price / 2), cs_num: Math.floor(goods.sold / 10) }
+}
+
+export const goods = {
+  'app/product/index': ({ pro_id, type, attr_id }, context) => {
+    const goods = goodsOf(context.shop, pro_id)
+    if (type === 'FX' && !goods.commission) refuse('分销商品不存在')
+    return ok({ ...productDetail(goods, context), ...(type === 'KJ' && bargainFigures(goods, attr_id)) })
+  },
+
+  'app/product/immediately_cart': ({ product }, context) => {
+    signedIn(context)
+    const { goods, sku, quantity } = directPurchase(context.shop, product)
+    if (goods.status !== 'onSale') refuse('商品已下架')
+    if (!storeOf(context.shop, goods).open) refuse('店铺已打烊')
+    if (quantity > sku.stock) refuse('库存不足')
+    return ok()
+  },
+} satisfies Area
