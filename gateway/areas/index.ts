@@ -3,6 +3,7 @@ import { account } from './account'
 import { catalogue } from './catalogue'
 import { collection } from './collection'
 import { goods } from './goods'
+import { coupons } from './coupons'
 import { shell } from './shell'
 import { signIn } from './signIn'
 import { webPages } from './webPages'
@@ -11,6 +12,7 @@ import { webPages } from './webPages'
 export const handlers: Handlers = {
   ...account,
   ...catalogue,
+  ...coupons,
   ...collection,
   ...goods,
   ...shell,

@@ -1,0 +1,51 @@
+import type { Numeric } from '@/api'
+import type { CouponOffer } from '@/api/coupons'
+import { language } from '@/language'
+import { toast } from '@/platform/feedback'
+import { isLogin, type GateHost } from './gate'
+import { guard } from './guard'
+import { post } from './req/request'
+
+export type ClaimState = 'open' | 'claimed' | 'gone'
+
+const STATES = new Map<string | undefined, ClaimState>([
+  ['立即领取', 'open'],
+  ['可用商品', 'claimed'],
+  ['已抢光', 'gone'],
+])
+
+export const claimState = ({ point }: CouponOffer) => STATES.get(point)
+
+/** What a coupon is worth: "￥" before an amount, "折" after a rate. */
+export interface CouponValue {
+  before?: string
+  figure: Numeric
+  after?: string
+}
+
+const { free_shipping, fracture } = language.goods.goodsDet
+
+export const amountOff = ({ money }: CouponOffer): CouponValue => ({ before: '￥', figure: Number(money) || 0 })
+export const rateOff = ({ discount }: CouponOffer): CouponValue => ({ figure: Number(discount) || 0, after: fracture })
+
+export function couponValue(offer: CouponOffer): CouponValue | undefined {
+  if (Number(offer.activity_type) === 1) return { figure: free_shipping }
+  if (Number(offer.money) > 0) return amountOff(offer)
+  return Number(offer.discount) > 0 ? rateOff(offer) : undefined
+}
+
+/** "满100可用" reads "满 ￥100 可用". */
+export const couponCondition = ({ limit }: CouponOffer) => (limit ?? '').replace('满', '满 ￥').replace('可用', ' 可用')
+
+export type ClaimHost = GateHost & { fastTap: boolean }
+
+/** The page stays busy until `reload` has brought the new state, so the stale button cannot claim again. */
+export function claimCoupon(page: ClaimHost, id: Numeric, reload: () => unknown, { reloadRefused = false } = {}) {
+  return guard(page, () =>
+    isLogin(page, async () => {
+      const { code } = await post('app/coupon/receive', { id })
+      if (code === 200) toast(language.toasts.goodsDetailed.lqOk)
+      if (code === 200 || reloadRefused) await page.$page.after(1500, reload)
+    }),
+  )
+}
