@@ -1,6 +1,7 @@
 import type { ProductComment, ProductDetail, ProductInfo } from '@/api/goods'
 import type { Goods, Review, Shop, User } from '../demo'
 import { byId, money, ok, refuse, signedIn, type Area, type Context } from '../handlers'
+import { keepPoster } from '../posters'
 import { directPurchase } from '../purchase'
 import { attributeGroups, cheapestSku, skuRows, stockOf, storeOf } from '../views'
 
@@ -71,6 +72,9 @@ function bargainFigures(goods: Goods, skuId: string | undefined) {
   return { cs_yprice: money(price), cs_price: money(price / 2), cs_num: Math.floor(goods.sold / 10) }
 }
 
+/** Posters answer a visitor with 404, not with the usual 203. */
+const sharer = ({ user }: Context) => user ?? refuse('请先登录', 404)
+
 export const goods = {
   'app/product/index': ({ pro_id, type, attr_id }, context) => {
     const goods = goodsOf(context.shop, pro_id)
@@ -85,5 +89,33 @@ export const goods = {
     if (!storeOf(context.shop, goods).open) refuse('店铺已打烊')
     if (quantity > sku.stock) refuse('库存不足')
     return ok()
+  },
+
+  'app/getcode/share': async ({ proId, href }, context) => {
+    const { shop, origin } = context
+    const { name, userId } = sharer(context)
+    const goods = goodsOf(shop, proId)
+    const imgUrl = await keepPoster(shop, {
+      picture: goods.pictures[0],
+      headline: `￥${money(cheapestSku(goods).price)}`,
+      text: goods.title,
+      from: `${name} 推荐 · ${shop.mall.name}`,
+      link: href || `${origin}/#/pagesE/goods/goodsDetailed?productId=${goods.id}&isfx=true&fatherId=${userId}`,
+    })
+    return ok({ imgUrl })
+  },
+
+  'app/getcode/share_shop': async ({ shop_id }, context) => {
+    const { shop, origin } = context
+    const { name, userId } = sharer(context)
+    const store = byId(shop.stores, shop_id) ?? refuse('店铺不存在')
+    const imgUrl = await keepPoster(shop, {
+      picture: store.cover,
+      headline: store.name,
+      text: store.slogan,
+      from: `${name} 推荐 · ${shop.mall.name}`,
+      link: `${origin}/#/pagesA/store/store?is_share=true&shop_id=${store.id}&isfx=true&fatherId=${userId}`,
+    })
+    return ok({ imgUrl })
   },
 } satisfies Area

@@ -1,5 +1,5 @@
 import { paragraphs } from '../demo/values'
-import { byId, ok, perShop, refuse, signedIn, type Area } from '../handlers'
+import { ok, perShop, refuse, signedIn, type Area } from '../handlers'
 import { keepUpload } from '../pictures'
 
 /** Referrers by user id. The first one binds. */
@@ -100,9 +100,4 @@ export const shell = {
       '三、除发货与法律要求外，我们不向任何第三方提供您的信息。',
       `四、如需查询、更正或删除个人信息，请联系 ${shop.mall.email}。`,
     ),
-
-  'app/getcode/share_shop': ({ shop_id }, { shop }) => {
-    if (!byId(shop.stores, shop_id)) refuse('店铺不存在')
-    return ok({ imgUrl: shop.mall.poster })
-  },
 } satisfies Area

@@ -107,9 +107,29 @@ export interface ProductRequest {
 /** The JSON text of `[{ pid }, { cid }, { num }]`, followed by `{ sec_id }` or `{}` except for points goods. */
 export type DirectBuyProduct = string
 
+export interface PosterRequest {
+  proId: Numeric
+  href?: string
+  /** `href` without the web base. */
+  path?: string
+  /** 2: points goods. */
+  share_type?: 2
+  /** An auction, with `bindding_id`, or distribution goods, with `fx_id`. */
+  type?: 'JP' | 'fx'
+  bindding_id?: Numeric
+  fx_id?: Numeric
+}
+
+interface Poster {
+  /** A whole address or a path: read it with `posterAddress`. */
+  imgUrl: string
+}
+
 declare module '.' {
   interface Operations {
     'app/product/index': { fields: ProductRequest; data: ProductDetail }
     'app/product/immediately_cart': { fields: { product: DirectBuyProduct }; data: unknown }
+    'app/getcode/share': { fields: PosterRequest; data: Poster; nameIn: 'm' }
+    'app/getcode/share_shop': { fields: { shop_id: Numeric }; data: Poster; nameIn: 'm' }
   }
 }

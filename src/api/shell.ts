@@ -73,6 +73,5 @@ declare module '.' {
     'app/plugins/getPluginInfo': { fields: { pluginCode: string }; data: { pluginInfo: { jump_address?: string } } }
     'app/login/register_agreement': { fields: NoFields; data: { content: string } }
     'app/login/privacy_agreement': { fields: NoFields; data: { content: string } }
-    'app/getcode/share_shop': { fields: { shop_id: Numeric }; data: { imgUrl: string }; nameIn: 'm' }
   }
 }
