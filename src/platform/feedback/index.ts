@@ -9,6 +9,10 @@ export interface ModalOptions {
   showCancel?: boolean
   /** Adds a text field, whose text comes back as `content`. */
   editable?: boolean
+  /** A tap beside the dialog counts as cancel. */
+  dismissible?: boolean
+  /** The confirm button is red in every skin: for what cannot be undone. */
+  danger?: boolean
 }
 
 export interface ModalResult {
