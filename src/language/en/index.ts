@@ -1,3 +1,4 @@
+export * from './cart'
 export * from './marketing'
 export * from './shared'
 export * from './shopping'
