@@ -1,5 +1,6 @@
 import type { Context, Handlers } from '../handlers'
 import { account } from './account'
+import { cart } from './cart'
 import { catalogue } from './catalogue'
 import { collection } from './collection'
 import { goods } from './goods'
@@ -11,6 +12,7 @@ import { webPages } from './webPages'
 /** An operation of `src/api` that no area answers is a compile error here. */
 export const handlers: Handlers = {
   ...account,
+  ...cart,
   ...catalogue,
   ...coupons,
   ...collection,
