@@ -132,6 +132,9 @@ const useStore = defineStore('app', {
     logout() {
       this.$patch({ hasLogin: false, access_id: null })
     },
+    rememberCartLine(id: Numeric | undefined) {
+      if (id && !this.nCart.some((known) => String(known) === String(id))) this.nCart.push(id)
+    },
     emptyCart() {
       this.$patch({ cart: [], cart_id: [], nCart: [] })
     },
