@@ -19,6 +19,8 @@ export type ApiRequest = Record<string, unknown>
 
 export interface RequestOptions extends SendOptions {
   data: ApiRequest
+  /** On 203 the call is sent once more, without the token. */
+  orAsVisitor?: boolean
 }
 
 export class RequestBase {
@@ -29,7 +31,7 @@ export class RequestBase {
     return abandonable(held.then(() => this.http<T>(options)))
   }
 
-  protected async http<T>({ data, ...options }: RequestOptions): Promise<ApiEnvelope<T> | typeof NEVER> {
+  protected async http<T>({ data, orAsVisitor, ...options }: RequestOptions): Promise<ApiEnvelope<T> | typeof NEVER> {
     const fields = { access_id: sessionToken(), language: storage.get('language'), ...data }
     const answer = asEnvelope<T>(await send(apiUrl(), fields, options))
     if (!this.response(answer)) return NEVER
@@ -44,7 +46,7 @@ export class RequestBase {
     expireSession()
     const page = currentPage()?.vm
     if (page) void gateOf(page)?.handleAfterAuth(page, '')
-    return NEVER
+    return orAsVisitor && fields.access_id ? this.http({ ...options, data: { ...data, access_id: '' } }) : NEVER
   }
 
   /** Resolves on code 200 only. Rejects with a record that has a `message`, and shows nothing itself. */
@@ -99,6 +101,11 @@ type Arguments<K extends Operation> = Operations[K] extends { nameIn: 'm' }
 /** Posts through the request client: with token and language, a toast for every refusal, and the expiry handling. */
 export function post<K extends Operation>(operation: K, ...[fields, nameIn]: Arguments<K>): Promise<Answer<K>> {
   return client.post({ data: { ...nameFields(operation, nameIn), ...fields } })
+}
+
+/** Like `post`, for reading what a visitor may see too: an expired sign-in must not leave the screen empty. */
+export function postPublic<K extends Operation>(operation: K, ...[fields, nameIn]: Arguments<K>): Promise<Answer<K>> {
+  return client.post({ data: { ...nameFields(operation, nameIn), ...fields }, orAsVisitor: true })
 }
 
 export function get<K extends Operation>(operation: K, ...[fields, nameIn]: Arguments<K>): Promise<Answer<K>> {
