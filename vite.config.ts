@@ -24,6 +24,7 @@ export default defineConfig({
     demoGateway(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
+  build: { rolldownOptions: { input: ['index.html', 'static/html/agreement.html', 'static/html/privacy.html'] } },
   optimizeDeps: { include: ['vant/es'] },
   test: {
     environment: 'happy-dom',

@@ -27,7 +27,12 @@ export function parseRecord<T extends object>(text: string | undefined): Partial
 }
 
 export function isWebAddress(address: unknown): address is string {
-  return typeof address === 'string' && /^https?:\/\/[^\s/]/i.test(address)
+  if (typeof address !== 'string' || !/^https?:\/\//i.test(address)) return false
+  try {
+    return !!new URL(address).host
+  } catch {
+    return false
+  }
 }
 
 /** The origin that the app was served from: the demo tenant's server. */

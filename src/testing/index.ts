@@ -61,3 +61,16 @@ export async function mountPages(pages: Partial<Record<Route, Component>> = { '/
 export const openRoutes = () => stack.map((page) => page.route)
 
 const blank = (): Component => ({ render: () => h('div') })
+
+/** Whether a promise settles once everything that is ready to run has run. */
+export function settles(promise: Promise<unknown>): Promise<boolean> {
+  const settled = Promise.allSettled([promise]).then(() => true)
+  return Promise.race([settled, new Promise<boolean>((resolve) => setTimeout(resolve, 20, false))])
+}
+
+/** An answer that the test gives when it chooses. */
+export function deferred<T = unknown>() {
+  let resolve: (value: T) => void = () => {}
+  const promise = new Promise<T>((give) => (resolve = give))
+  return { promise, resolve }
+}

@@ -54,8 +54,10 @@ export const rootOrigin: string = env.VITE_ROOT_URL || config.ADDRESS
 /** The store's web app, on which shared links land. */
 export const webBase: string = env.VITE_H5_URL || `${rootOrigin}/#/`
 
+const demoFormHosts = env.VITE_ADDRESS ? '' : `${config.ADDRESS}=${config.ADDRESS}/web/forms`
+
 /** Pairs of an API host and the host of its web forms, from "api.a.example=forms.a.example,…". */
-export const formHosts: string[][] = String(env.VITE_FORM_HOSTS || '')
+export const formHosts: string[][] = String(env.VITE_FORM_HOSTS || demoFormHosts)
   .split(',')
   .filter(Boolean)
   .map((pair) => pair.trim().split('='))
