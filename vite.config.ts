@@ -27,10 +27,19 @@ export default defineConfig({
   build: { rolldownOptions: { input: ['index.html', 'static/html/agreement.html', 'static/html/privacy.html'] } },
   optimizeDeps: { include: ['vant/es'] },
   test: {
-    environment: 'happy-dom',
-    include: ['{src,gateway,scripts}/**/*.test.ts'],
-    setupFiles: ['src/testing/setup.ts'],
-    server: { deps: { inline: ['vant'] } },
+    projects: [
+      {
+        extends: true,
+        test: {
+          name: 'app',
+          include: ['src/**/*.test.ts'],
+          environment: 'happy-dom',
+          setupFiles: ['src/testing/setup.ts'],
+          server: { deps: { inline: ['vant'] } },
+        },
+      },
+      { extends: true, test: { name: 'node', include: ['{gateway,scripts}/**/*.test.ts'] } },
+    ],
     restoreMocks: true,
     unstubEnvs: true,
     unstubGlobals: true,

@@ -56,7 +56,7 @@ export async function upload(url: string, filePath: string, name: string, fields
   const file = await download(filePath)
   const body = new FormData()
   for (const [key, value] of formEntries(fields)) body.append(key, value)
-  body.append(name, file, `${name}.${/\/(\w+)/.exec(file.type)?.[1] ?? 'jpg'}`)
+  body.append(name, new File([file], `${name}.${/\/(\w+)/.exec(file.type)?.[1] ?? 'jpg'}`, { type: file.type }))
   return exchange({ url, method: 'POST', header: {}, body, timeout })
 }
 

@@ -12,21 +12,20 @@ export interface PageRoute {
   slideUp?: boolean
 }
 
-// Declared void even where the result is read: the compiler then leaves `this` alone until it knows the methods.
 export interface PageHooks {
   /** Once, before the first show. */
-  onLoad?(query: Query): void
+  onLoad?(query: Query): unknown
   /** Before the first draw, and on every return to the page. */
-  onShow?(): void
-  onReady?(): void
-  onHide?(): void
-  onUnload?(): void
-  onPageScroll?(event: { scrollTop: number }): void
-  onReachBottom?(): void
+  onShow?(): unknown
+  onReady?(): unknown
+  onHide?(): unknown
+  onUnload?(): unknown
+  onPageScroll?(event: { scrollTop: number }): unknown
+  onReachBottom?(): unknown
   /** The indicator turns until the returned promise settles. */
-  onPullDownRefresh?(): void
+  onPullDownRefresh?(): unknown
   /** For the back key, the edge swipe and the title bar's arrow. Returning true keeps the page open. */
-  onBackPress?(): void
+  onBackPress?(): unknown
 }
 
 type Hook = (...args: unknown[]) => unknown

@@ -1,0 +1,51 @@
+import { expect, it, vi } from 'vitest'
+import { feedback, NO_CONNECTION, toast, withLoading } from '@/platform/feedback'
+import { deferred, fakeServer, settles } from '@/testing'
+import { guard } from './guard'
+import { post } from './req/request'
+
+it.each([
+  ['an answer', () => ({ code: 200 }), '', 1],
+  ['a refusal', () => ({ code: 109, message: '不行' }), '不行', 1],
+  ['a lost connection', () => Promise.reject(new Error()), NO_CONNECTION, 0],
+  ['an expired sign-in', () => ({ code: 203 }), '', 0],
+])('acts once on a double tap and is free after %s', async (_name, reply, message, continued) => {
+  const sent = fakeServer(reply)
+  const [page, next] = [{ fastTap: true }, vi.fn()]
+  const tap = () => guard(page, () => withLoading('请求中', () => post('app.advertising.close').then(next)))
+  await Promise.all([tap(), tap()])
+  expect(sent).toHaveLength(1)
+  expect(next).toHaveBeenCalledTimes(continued)
+  expect([page.fastTap, feedback.loading, feedback.toast]).toEqual([true, undefined, message])
+})
+
+it("stays busy while its own request is out, whatever another call's fate", async () => {
+  const payment = deferred()
+  fakeServer(({ operation }) => (operation === 'app/index/footer' ? { code: 203 } : payment.promise))
+  const page = { paying: true }
+  const done = guard(page, () => post('app.advertising.close'), 'paying')
+  void post('app/index/footer')
+  expect(await settles(done)).toBe(false)
+  expect(page.paying).toBe(false)
+
+  payment.resolve({ code: 200 })
+  await done
+  expect(page.paying).toBe(true)
+})
+
+it('frees the flag after a bug, and does not hide the bug', async () => {
+  const page = { fastTap: true }
+  await expect(guard(page, () => JSON.parse('{'))).rejects.toThrow(SyntaxError)
+  expect(page.fastTap).toBe(true)
+})
+
+it('gives a newer toast its whole time, also when the loading indicator goes', async () => {
+  vi.useFakeTimers()
+  toast('旧')
+  vi.advanceTimersByTime(1000)
+  await withLoading('请求中', async () => toast('新'))
+  vi.advanceTimersByTime(1499)
+  expect(feedback.toast).toBe('新')
+  vi.advanceTimersByTime(1)
+  expect(feedback.toast).toBe('')
+})

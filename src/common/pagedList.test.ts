@@ -1,0 +1,60 @@
+import { expect, it, vi } from 'vitest'
+import type { ApiEnvelope } from '@/api'
+import { deferred, fakeServer } from '@/testing'
+import { createPagedList, type PagingRules } from './pagedList'
+import { client } from './req/request'
+
+type Row = { id: number }
+type Reply = ApiEnvelope<{ list: Row[]; total: number }>
+
+const reply = (...ids: number[]): Reply => ({ code: 200, data: { list: ids.map((id) => ({ id })), total: 3 } })
+
+function listOf(rules: PagingRules<Row> = {}) {
+  const list = createPagedList<Row>({ pageSize: 2, ...rules })
+  const start = (ask: (page: number) => Promise<Reply>) =>
+    list.start({ ask, rows: (data) => data.list, total: (data) => data.total })
+  return { list, start, ids: () => list.rows.map(({ id }) => id) }
+}
+
+it.each([
+  ['short', [reply(1, 2), reply(3), reply(4)], [1, 2, 3]],
+  ['empty', [reply(1), reply(2), reply(), reply(3)], [1, 2]],
+  ['total', [reply(1), reply(2, 3), reply(4)], [1, 2, 3]],
+  ['single', [reply(1, 2), reply(3)], [1, 2]],
+  ['short', [reply(1, 2), reply(2, 3), reply(2, 3), reply(4, 5)], [1, 2, 3]],
+  ['short', [{ code: 200 }, reply(1)], []],
+] as const)('stops by the rule "%s", without doubled rows (%#)', async (stop, pages, expected) => {
+  const { list, start, ids } = listOf({ stop })
+  await start(async (page) => pages[page - 1] ?? reply())
+  for (let turn = 0; turn < 5; turn++) await list.more()
+  expect([ids(), list.loadingType]).toEqual([expected, 2])
+})
+
+it('asks once at a time, and again for a page that was refused', async () => {
+  const { list, start, ids } = listOf()
+  const ask = vi.fn<(page: number) => Promise<Reply>>().mockResolvedValueOnce(reply(1, 2))
+  ask.mockResolvedValueOnce({ code: 500, message: '忙' }).mockResolvedValueOnce(reply(3))
+  await start(ask)
+  await Promise.all([list.more(), list.more()])
+  expect([ids(), list.loader.failure]).toEqual([[1, 2], '忙'])
+  await list.more()
+  expect(ask.mock.calls.flat()).toEqual([1, 2, 2])
+  expect([ids(), list.loader.failure]).toEqual([[1, 2, 3], ''])
+})
+
+it('drops the late answer of an earlier search', async () => {
+  const { start, ids } = listOf()
+  const late = deferred<Reply>()
+  const first = start(() => late.promise)
+  await start(async () => reply(9))
+  late.resolve(reply(1, 2))
+  await first
+  expect(ids()).toEqual([9])
+})
+
+it('stops loading when the sign-in has expired', async () => {
+  fakeServer(() => ({ code: 203 }))
+  const { list, start } = listOf()
+  await start(() => client.post({ data: {} }))
+  expect(list.loader).toMatchObject({ loading: false, failure: '未登录，请先登录' })
+})

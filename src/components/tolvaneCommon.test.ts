@@ -1,0 +1,74 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { TransportError } from '@/platform/http'
+import { storage } from '@/platform/storage'
+import { store } from '@/store'
+import { fakeServer, settles } from '@/testing'
+import { TolvaneCommon } from './tolvaneCommon'
+
+const { isempty, tolvaCheckTimeout, tolvaneNoDoublePress } = TolvaneCommon
+
+describe('the token check', () => {
+  const session = () => ({ ...localStorage, token: store.access_id, cart: store.nCart.length })
+
+  beforeEach(() => {
+    storage.set('access_id', 'T1')
+    storage.set('user_phone', '13800138000')
+    storage.set('history', ['茶'])
+    store.nCart = [1]
+  })
+
+  it('confirms a signed-in user by a plain GET', async () => {
+    const sent = fakeServer(() => ({ code: 200, data: { login_status: '1' } }))
+    const target = { access_id: '' }
+    expect(await tolvaCheckTimeout(target)).toBe(target)
+    expect(sent[0]).toMatchObject({ method: 'GET', operation: 'app/login/token', fields: { access_id: 'T1' } })
+    expect([target.access_id, store.access_id, storage.get('tolvaneAccessId')]).toEqual(['T1', 'T1', 'T1'])
+  })
+
+  it.each([
+    ['a visitor', { code: 200, data: { login_status: 0 } }, { visitor: true }],
+    ['an error page', '<h1>502</h1>', expect.any(TransportError)],
+    ['JSON without a code', { error: 'down' }, expect.any(TransportError)],
+  ])('clears nothing for %s', async (_name, body, outcome) => {
+    fakeServer(() => body)
+    const before = session()
+    expect(await tolvaCheckTimeout({ access_id: '' }).catch((error) => error)).toEqual(outcome)
+    expect(session()).toEqual(before)
+  })
+
+  it('opens the popup on 404, keeps the session and never settles', async () => {
+    fakeServer(() => ({ code: 404 }))
+    const [target, before] = [{ access_id: '' }, session()]
+    expect(await settles(tolvaCheckTimeout(target))).toBe(false)
+    expect(target).toMatchObject({ showWin: true, forwardUrl: '/pagesE/login/login?toHome=true' })
+    expect(session()).toEqual(before)
+  })
+
+  it("ends the session on any other code, and prefers the target's own way to the popup", async () => {
+    fakeServer(() => ({ code: 500 }))
+    const target = { access_id: 'T1', timeout: vi.fn() }
+    expect(await settles(tolvaCheckTimeout(target))).toBe(false)
+    expect(target.timeout).toHaveBeenCalledOnce()
+    expect(target).toEqual({ access_id: '', timeout: target.timeout })
+    const { PLXR_API_URL: _url, ...left } = session() as Record<string, unknown>
+    expect(left).toEqual({ tolvaneAccessId: '""', online: 'false', token: '', cart: 0 })
+  })
+})
+
+it('knows what is empty', () => {
+  expect([undefined, null, '', 'null', 'undefined', 0, false, []].filter((value) => !isempty(value))).toEqual([])
+  expect(['0', ' ', [0], {}].filter(isempty)).toEqual([])
+})
+
+it.each([
+  [[0, 600, 1200], 1],
+  [[0, 1000], 2],
+])('taps at %j ms act %i times', (moments, times) => {
+  vi.useFakeTimers()
+  const [page, action] = [{ clicktimes: [] }, vi.fn()]
+  for (const moment of moments) {
+    vi.setSystemTime(moment)
+    tolvaneNoDoublePress(page, action)
+  }
+  expect(action).toHaveBeenCalledTimes(times)
+})
