@@ -17,14 +17,19 @@ test('only the embedded page, at its own origin, can end the sign-in', async ({ 
   const signOut = app.top.frameLocator('iframe').getByRole('button')
   await signOut.waitFor()
   const heard = () => page.evaluate(() => new Promise((resolve) => addEventListener('message', () => resolve(1))))
-  const frame = page.frames()[1]!
+  async function leadFrameTo(origin: string) {
+    await app.top.locator('iframe').evaluate((frame: HTMLIFrameElement, address) => {
+      frame.contentWindow!.location.replace(address)
+      return new Promise((resolve) => frame.addEventListener('load', () => resolve(1)))
+    }, `${origin}/web/forms/`)
+  }
 
   await Promise.all([heard(), page.evaluate(() => postMessage({ needLogin: true }, '*'))])
-  await frame.goto(`${server.origin.replace('127.0.0.1', 'localhost')}/web/forms/`)
+  await leadFrameTo(server.origin.replace('127.0.0.1', 'localhost'))
   await Promise.all([heard(), signOut.tap()])
   expect(await app.stored()).toHaveProperty('access_id')
 
-  await frame.goto(`${server.origin}/web/forms/`)
+  await leadFrameTo(server.origin)
   await Promise.all([heard(), signOut.tap()])
   const stored = await app.stored()
   expect([stored.access_id, stored.tolvaneAccessId, stored.user_phone]).toEqual([undefined, undefined, '13800138000'])
