@@ -38,7 +38,7 @@ export function createGateway(log: (line: string) => void = () => {}) {
     const token = fields.access_id ?? ''
     const context: Context = { shop, origin: url.origin, token, user: sessions(shop).get(token), file, log }
     try {
-      const document = documents[operation]
+      const document = documents[url.pathname]
       if (document) return await document(fields, context)
       const knownStore = url.searchParams.get('store_id') === String(shop.mall.id)
       if (!knownStore && operation !== 'wx.index.store') refuse('商城不存在', 400)
