@@ -52,3 +52,7 @@ export function addFavourite(shop: Shop, user: User, kind: Kind, targetId: numbe
 export function removeFavourite(shop: Shop, favourite: Favourite) {
   state(shop).records = state(shop).records.filter((record) => record !== favourite)
 }
+
+/** How many of the demo's own users follow a store. */
+export const followersOf = (shop: Shop, storeId: number) =>
+  state(shop).records.filter((record) => record.kind === 'store' && record.targetId === storeId).length

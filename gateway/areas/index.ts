@@ -5,8 +5,11 @@ import { catalogue } from './catalogue'
 import { collection } from './collection'
 import { goods } from './goods'
 import { coupons } from './coupons'
+import { presale } from './presale'
+import { search } from './search'
 import { shell } from './shell'
 import { signIn } from './signIn'
+import { stores } from './stores'
 import { webPages } from './webPages'
 
 /** An operation of `src/api` that no area answers is a compile error here. */
@@ -17,8 +20,11 @@ export const handlers: Handlers = {
   ...coupons,
   ...collection,
   ...goods,
+  ...presale,
+  ...search,
   ...shell,
   ...signIn,
+  ...stores,
 }
 
 export type Documents = Record<string, (query: Record<string, string | undefined>, context: Context) => unknown>

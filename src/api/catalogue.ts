@@ -30,9 +30,11 @@ export interface GoodsCategory {
   ishaveChild?: boolean
 }
 
-/** What the keyword list receives as JSON in its query `obj`. */
+/** What the keyword list and the enterprise list receive as JSON in their query `obj`. */
 export interface SearchQuery {
   keyword: string
+  /** The keyword, as the enterprise list reads it. */
+  searchKey?: string
   title: string
 }
 
