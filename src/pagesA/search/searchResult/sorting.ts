@@ -1,0 +1,3 @@
+import type { SortKey } from '@/api/search'
+
+export const hasDirection = (key: SortKey) => key === 'volume' || key === 'price'
