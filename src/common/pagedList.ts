@@ -17,6 +17,8 @@ export interface PageSource<Row, T> {
   /** Called for current answers only, so it may also keep what else the answer brings. */
   rows(data: Sparse<T>, page: number): Row[] | null | undefined
   total?(data: Sparse<T>): Numeric | undefined
+  /** Called when the current answer has a code other than 200. */
+  refused?(): void
 }
 
 export interface PagedList<Row> {
@@ -44,9 +46,9 @@ export function createPagedList<Row extends object>(rules: PagingRules<Row> = {}
 
   async function load(page: number) {
     if (!source) return
-    const { ask, rows: rowsOf, total } = source
+    const { ask, rows: rowsOf, total, refused } = source
     asked = page
-    await loader.run(
+    const answer = await loader.run(
       () => ask(page),
       (data) => {
         const arrived = (data ? rowsOf(data, page) : undefined) ?? []
@@ -63,6 +65,7 @@ export function createPagedList<Row extends object>(rules: PagingRules<Row> = {}
           (stop === 'total' && list.rows.length >= Number(total?.(data)))
       },
     )
+    if (answer?.code != null && answer.code !== 200) refused?.()
   }
 
   const list = reactive({
