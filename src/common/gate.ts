@@ -8,6 +8,8 @@ export const LOGIN_AND_RETURN = `${LOGIN}?landing_code=1`
 export interface Gate {
   /** Runs `step` for a signed-in user and settles when it has; shows everyone else the sign-in popup. */
   handleAfterAuth<A>(page: object, forwardUrl?: string, step?: (argument: A) => unknown, argument?: A): Promise<void>
+  /** Shows the sign-in popup without asking the server. */
+  invite(forwardUrl: string): void
 }
 
 export type GateHost = Pick<ComponentPublicInstance, '$refs' | '$page' | '$nextTick'>
