@@ -1,0 +1,68 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import { bootstrap } from '@/bootstrap'
+import { feedback } from '@/platform/feedback'
+import skus, { type SkuSheet } from '.'
+
+const skuBeanList = [
+  { 颜色: '红', SkuID: 1, Price: 12.5, Pic: 'red.png', Stock: 4 },
+  { 颜色: '蓝', SkuID: 2, Price: 15, Pic: 'blue.png', Stock: 50 },
+  { 颜色: '灰', SkuID: 3, Price: 15, Pic: 'grey.png', Stock: 0 },
+]
+
+async function openSheet(props: SkuSheet['$props'] = {}) {
+  const sheet = mount(skus, { props, global: { plugins: [bootstrap] } })
+  sheet.vm.initData({ imgurl: 'cover.png', num: '54', price: '12.50-15.00', skuBeanList })
+  sheet.vm._mask_display()
+  await flushPromises()
+  const tap = async (...names: string[]) => {
+    for (const name of names) {
+      const buttons = sheet.findAll('button')
+      await buttons.find((button) => (button.attributes('aria-label') ?? button.text()) === name)!.trigger('click')
+    }
+  }
+  return { sheet, tap, field: sheet.get('input') }
+}
+
+it('shows the choice, lowers the quantity to its stock, and confirms once', async () => {
+  const { sheet, tap, field } = await openSheet()
+  expect(sheet.text()).toContain('￥12.50-15.00库存54')
+  await field.setValue('6')
+  await tap('灰')
+  expect(feedback.toast).toBe('库存不足，请选择其它!')
+  await tap('红', '增加')
+  expect(sheet.text()).toContain('￥12.50库存4')
+  await tap('确认', '确认')
+  expect(sheet.emitted('confirm')).toMatchObject([[{ haveSkuBean: { cid: 1 }, numb: 4, num: 4, imgurl: 'red.png' }]])
+})
+
+it('keeps the marked values over closing, until a second tap or the next product clears them', async () => {
+  const { sheet, tap } = await openSheet()
+  await tap('蓝', '关闭')
+  sheet.vm._mask_display()
+  expect(sheet.vm.haveSkuBean).toMatchObject({ cid: 2 })
+  await tap('蓝')
+  expect(sheet.vm).toMatchObject({ haveSkuBean: '', num: 50, price: 15 })
+  await tap('蓝', '增加')
+  sheet.vm.initData({ skuBeanList })
+  expect(sheet.vm).toMatchObject({ haveSkuBean: '', numb: 1, num: 54 })
+})
+
+it.each([
+  [{ type: 'MS', buyNum: '3' }, 3],
+  [{ type: 'JF' }, 1],
+] as const)('%o stops at %i, also for a number typed without leaving the field', async (props, limit) => {
+  const { sheet, tap, field } = await openSheet(props)
+  await tap('蓝', '增加', '增加', '增加')
+  expect([field.element.value, feedback.toast]).toEqual([String(limit), '数量已经达到上限了哦！'])
+  await field.setValue('9')
+  await tap('确认')
+  expect(sheet.emitted('confirm')).toMatchObject([[{ numb: limit }]])
+})
+
+it('answers an emptied field with 1 and waits for another confirmation', async () => {
+  const { sheet, tap, field } = await openSheet()
+  await field.setValue('')
+  await tap('确认')
+  expect([field.element.value, sheet.emitted('confirm')]).toEqual(['1', undefined])
+})
