@@ -1,0 +1,30 @@
+import type { Numeric } from '@/api'
+import { quietly } from '@/common/guard'
+import { post } from '@/common/req/request'
+import { NO_CONNECTION, toast } from '@/platform/feedback'
+
+export type QuantitySaver = ReturnType<typeof createQuantitySaver>
+
+/** Posts quantities one after the other: a post that was overtaken would put an old quantity into the order. */
+export function createQuantitySaver() {
+  const waiting = new Map<number, Numeric>()
+  let queue = Promise.resolve()
+
+  async function send(cart_id: number) {
+    const num = waiting.get(cart_id)
+    if (num === undefined) return
+    waiting.delete(cart_id)
+    const answer = await quietly(() => post('app/cart/up_cart', { goods: [{ num, cart_id }] }))
+    if (!answer) toast(NO_CONNECTION)
+  }
+
+  return {
+    /** Of several changes that wait for one line, only the last is sent. */
+    save(id: Numeric, num: Numeric) {
+      waiting.set(Number(id), num)
+      queue = queue.then(() => send(Number(id)))
+    },
+    /** Settles when everything saved so far has been answered. */
+    idle: () => queue,
+  }
+}

@@ -1,0 +1,161 @@
+// What the cart page asks of the server. The page runs each action inside its guard.
+import type { Numeric } from '@/api'
+import type { CartRow, CartStoreGroup } from '@/api/cart'
+import type { GoodsCard } from '@/api/catalogue'
+import type { PurchaseLimitRow } from '@/api/shell'
+import { isLogin, type GateHost } from '@/common/gate'
+import { quietly } from '@/common/guard'
+import type { PagedList } from '@/common/pagedList'
+import { post } from '@/common/req/request'
+import { skuSheetOf, type SkuConfirmation } from '@/components/skus'
+import { language } from '@/language'
+import { NO_CONNECTION, showModal, toast, withLoading } from '@/platform/feedback'
+import { navigateTo } from '@/platform/pages'
+import { store } from '@/store'
+import { countOf, exceedsStock, filledGroups, linesOf, settledQuantity, stockOf } from './lines'
+import type { QuantitySaver } from './quantitySaver'
+
+export interface CartPage extends GateHost {
+  goods: CartStoreGroup[]
+  noStockList: CartStoreGroup[]
+  list: PagedList<GoodsCard>
+  load: boolean
+  access_id1: boolean
+  manage: boolean
+  selectArray: CartRow[]
+  saver: QuantitySaver
+  shopping_id: Numeric
+  changeAttrNum: number
+  limitList: PurchaseLimitRow[]
+  showNumLimitDialog: boolean
+}
+
+const COMMODITY_TYPE = 0
+const OVER_LIMIT = 50942
+
+const texts = language.shoppingCart
+
+export const recount = (page: CartPage) => store.SET_CART_NUM(countOf(linesOf(page.goods)))
+
+/** Every page of recommendations brings the whole cart with it, and so ends the selection. */
+function startLoading(page: CartPage) {
+  return page.list.start({
+    async ask(tj_page) {
+      await page.saver.idle()
+      const answer = await post('app/cart/indexNew', { cart_id: store.nCart, page: tj_page, pro_type: COMMODITY_TYPE })
+      return { ...answer, data: answer.data ?? {} }
+    },
+    rows({ data, data0, list, login_status }) {
+      page.goods = filledGroups(data)
+      page.noStockList = filledGroups(data0)
+      page.selectArray = []
+      page.access_id1 = String(login_status) !== '0'
+      page.load = true
+      recount(page)
+      return list
+    },
+    refused() {
+      page.goods = []
+      page.selectArray = []
+      page.access_id1 = false
+      page.load = true
+    },
+  })
+}
+
+export async function loadCart(page: CartPage) {
+  if (!page.load) return withLoading(language.showLoading.waiting, () => startLoading(page), { mask: false })
+  await page.list.refresh()
+  // The lines on screen may be out of date, and the list tells its failure only at its far end.
+  if (page.list.loader.failure === NO_CONNECTION) toast(NO_CONNECTION)
+}
+
+async function deleteLines(lines: CartRow[]) {
+  const cart_id = lines.map(({ id }) => Number(id))
+  const answer = await withLoading('', () => post('app/cart/delcart', { cart_id }))
+  if (answer.code === 200) store.SET_NCART(store.nCart.filter((id) => !cart_id.includes(Number(id))))
+  return answer
+}
+
+const confirmed = async (content: string) => (await showModal({ content })).confirm
+
+export async function deleteSelection(page: CartPage) {
+  const lines = page.selectArray
+  if (!lines.length) return toast(texts.chooseDelPro, 1000)
+  while (page.$page.isTop && (await confirmed(texts.delDisc))) {
+    if (await quietly(() => deleteLines(lines))) {
+      page.manage = true
+      page.selectArray = []
+      return loadCart(page)
+    }
+    toast(NO_CONNECTION)
+  }
+}
+
+export async function clearInvalid(page: CartPage) {
+  if (!(await confirmed('确认删除失效商品吗？'))) return
+  const { code, message } = await deleteLines(linesOf(page.noStockList))
+  if (code !== 200) return
+  toast(message)
+  await loadCart(page)
+}
+
+export async function openSkuChange(page: CartPage, line: CartRow) {
+  const { id, imgurl, price, stock, attribute_id } = line
+  const { data } = await post('app/cart/dj_attribute', { pro_id: id, cart_id: id })
+  if (!data?.[0]) return
+  page.shopping_id = id
+  page.changeAttrNum = Number(settledQuantity(line))
+  const sheet = skuSheetOf(page, 'attrModal1')
+  sheet?.initData({ imgurl, price, num: stock, skuBeanList: data[0].attribute_list }, stockOf(line) ? attribute_id : '')
+  sheet?._mask_display()
+}
+
+export async function changeSku(page: CartPage, { haveSkuBean }: SkuConfirmation) {
+  if (!haveSkuBean) return toast(texts.chooseAttrTips, 1000)
+  if (page.changeAttrNum > haveSkuBean.skus.Stock) return toast(texts.kucunTips)
+  await page.saver.idle()
+  const { code } = await post('app/cart/modify_attribute', { cart_id: page.shopping_id, attribute_id: haveSkuBean.cid })
+  if (code === 200) await loadCart(page)
+}
+
+export async function checkout(page: CartPage) {
+  if (!page.selectArray.length) return toast(texts.choosePayPro, 1000)
+  await isLogin(page, async () => {
+    // Read only now: the screen stayed usable during the token check.
+    const lines = page.selectArray
+    if (!lines.length || !page.manage) return
+    // A tap on a button does not take the focus out of a field on every phone.
+    for (const line of lines) line.num = settledQuantity(line)
+    if (lines.some(exceedsStock)) return toast('商品库存不足')
+
+    const goods = lines.map(({ num, id }) => ({ num, cart_id: Number(id) }))
+    const ids = goods.map(({ cart_id }) => cart_id)
+    const update = await withLoading('', async () => {
+      await page.saver.idle()
+      return (await withinLimits(page, ids)) ? post('app/cart/up_cart', { goods }) : undefined
+    })
+    if (!update || !page.$page.isTop) return
+    if (update.code === 200) return handOver(ids)
+    if (update.code === 404) return toast(texts.payFail, 1000)
+    toast(texts.kucunTips, 1000)
+    await page.$page.after(1000, () => loadCart(page))
+  })
+}
+
+async function withinLimits(page: CartPage, cart_id: number[]) {
+  const { code, data } = await post('app.order.checkGoodsLimit', { productType: 'GM', cart_id })
+  if (code === OVER_LIMIT) {
+    page.limitList = data ?? []
+    page.showNumLimitDialog = true
+  }
+  return code === 200
+}
+
+function handOver(ids: number[]) {
+  store.SET_CART_ID(ids)
+  store.SET_ORDER_ID('')
+  store.SET_ADDRESS_ID('')
+  const query = { cart_id: ids.join(','), canshu: true, returnR: 1, commodity_type: COMMODITY_TYPE }
+  return navigateTo('/pagesE/pay/orderDetailsr', query)
+}
