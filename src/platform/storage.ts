@@ -38,7 +38,9 @@ export const storage = {
     for (const key of keys) backend().removeItem(key)
   },
 
-  clear() {
+  clear({ keep = [] }: { keep?: (keyof StorageKeys)[] } = {}) {
+    const kept = keep.map((key) => [key, backend().getItem(key)] as const)
     backend().clear()
+    for (const [key, text] of kept) if (text !== null) backend().setItem(key, text)
   },
 }
