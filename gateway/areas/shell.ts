@@ -8,7 +8,8 @@ export const referrers = perShop(() => new Map<number, number>())
 /** Tokens of those who have closed an advertisement; all visitors count as one. */
 const adsClosedBy = perShop(() => new Set<string>())
 
-const agreement = (title: string, ...clauses: string[]) => ok({ content: `<h2>${title}</h2>${paragraphs(...clauses)}` })
+export const agreement = (title: string, ...clauses: string[]) =>
+  ok({ content: `<h2>${title}</h2>${paragraphs(...clauses)}` })
 
 export const shell = {
   'wx.index.store': ({ appId }, { shop: { mall } }) =>

@@ -20,7 +20,13 @@ export interface User {
   balance: Cents
 }
 
-const user = (id: number, account: string, name: string, sex: User['sex'], rest: Partial<User> = {}): User => ({
+export const createUser = (
+  id: number,
+  account: string,
+  name: string,
+  sex: User['sex'],
+  rest: Partial<User> = {},
+): User => ({
   id,
   userId: `user${1000 + id}`,
   account,
@@ -37,11 +43,16 @@ const user = (id: number, account: string, name: string, sex: User['sex'], rest:
 })
 
 export const createUsers = (): User[] => [
-  user(1, 'demo', '林知行', 1, { birthday: '1988-06-18', score: 2860, balance: yuan(2000), paymentPassword: '123456' }),
-  user(2, 'nophone', '新朋友', 0, { mobile: '' }),
-  user(3, 'merchant', '沈青岚', 2, { birthday: '1982-03-09', score: 640, paymentPassword: '123456' }),
-  user(4, 'suwanqing', '苏晚晴', 2, { score: 1210 }),
-  user(5, 'zhouyuanzhou', '周远舟', 1, { score: 380 }),
-  user(6, 'xuxiaoman', '许小满', 2, { score: 95 }),
-  user(7, 'guchangchuan', '顾长川', 1, { score: 4420 }),
+  createUser(1, 'demo', '林知行', 1, {
+    birthday: '1988-06-18',
+    score: 2860,
+    balance: yuan(2000),
+    paymentPassword: '123456',
+  }),
+  createUser(2, 'nophone', '新朋友', 0, { mobile: '' }),
+  createUser(3, 'merchant', '沈青岚', 2, { birthday: '1982-03-09', score: 640, paymentPassword: '123456' }),
+  createUser(4, 'suwanqing', '苏晚晴', 2, { score: 1210 }),
+  createUser(5, 'zhouyuanzhou', '周远舟', 1, { score: 380 }),
+  createUser(6, 'xuxiaoman', '许小满', 2, { score: 95 }),
+  createUser(7, 'guchangchuan', '顾长川', 1, { score: 4420 }),
 ]
