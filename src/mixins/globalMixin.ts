@@ -9,6 +9,7 @@ import { navigator } from '@/common/navigator'
 import { client } from '@/common/req/request'
 import { currentSkinId, themeOf } from '@/common/skins'
 import * as utils from '@/common/util'
+import * as miniProgramAuth from '@/components/tolvaneauth'
 import { TolvaneCommon } from '@/components/tolvaneCommon'
 import { language } from '@/language'
 import { log } from '@/platform/log'
@@ -25,6 +26,7 @@ const shared = {
   $store: store,
   $req: client,
   TolvaneCommon,
+  ...miniProgramAuth,
   language,
   languageType: '',
   niming: `${TVN_ROOT_VERSION_URL}images/icon1/landing_logo2x.png`,
