@@ -4,6 +4,7 @@ import { storage } from '@/platform/storage'
 
 export const LOGIN = '/pagesE/login/login'
 export const LOGIN_AND_RETURN = `${LOGIN}?landing_code=1`
+export const BIND_PHONE = '/pagesB/setUp/bindPhone'
 
 export interface Gate {
   /** Runs `step` for a signed-in user and settles when it has; shows everyone else the sign-in popup. */
@@ -23,6 +24,6 @@ export function gateOf(host: GateHost | undefined): Gate | undefined {
 export async function isLogin(host: GateHost, callback?: () => unknown) {
   await host.$nextTick()
   await gateOf(host)?.handleAfterAuth(host, LOGIN_AND_RETURN, () =>
-    storage.get('user_phone') ? callback?.() : navigateTo('/pagesB/setUp/bindPhone'),
+    storage.get('user_phone') ? callback?.() : navigateTo(BIND_PHONE),
   )
 }

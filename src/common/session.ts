@@ -1,4 +1,5 @@
 import type { Numeric } from '@/api'
+import type { PendingAccount } from '@/api/signIn'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
 
@@ -19,6 +20,8 @@ declare module '@/platform/storage' {
     user_id: string
     LoingByHand: boolean
     needRegister: Numeric
+    /** A WeChat or Apple sign-in that still waits for a phone. */
+    userinfoRegist: PendingAccount & { module: 'app'; action: 'login'; app: 'wxLogin' | 'appleLogin' }
     /** The referrer's user id. */
     fatherId: string
     /** The search history, which ends with the session. */
@@ -38,6 +41,31 @@ export function confirmToken(token: string) {
   store.access_id = token
   storage.set('tolvaneAccessId', token)
   storage.set('online', true)
+}
+
+interface Arrival {
+  token: string
+  user_id?: string
+  mobile?: string
+  /** Only a WeChat or Apple sign-in has one. */
+  userinfo?: UserInfo
+}
+
+/** Every way of signing in ends here. What the answer lacks is removed, so that nothing of the last user stays. */
+export function beginSession({ token, user_id, mobile, userinfo }: Arrival) {
+  store.SET_ACCESS_ID(token)
+  storage.set('access_id', token)
+  storage.set('user_id', user_id || undefined)
+  storage.set('userinfo', userinfo)
+  storage.set('LoingByHand', true)
+  storage.remove('userinfoRegist')
+  keepPhone(mobile)
+  if (userinfo) confirmToken(token)
+}
+
+export function keepPhone(mobile: string | undefined) {
+  store.SET_USER_PHONE(mobile ?? '')
+  storage.set('user_phone', mobile || undefined)
 }
 
 export function dropToken() {

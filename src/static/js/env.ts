@@ -6,6 +6,12 @@ export interface EnvVersion {
   disable?: boolean
 }
 
+declare module '@/platform/storage' {
+  interface StorageKeys {
+    envVersion: EnvVersion['value']
+  }
+}
+
 export interface TenantConfig {
   /** The mini-program app id, by which the gateway finds the store. */
   appId: string

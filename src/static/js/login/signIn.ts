@@ -1,0 +1,107 @@
+import type { Numeric } from '@/api'
+import { BIND_PHONE } from '@/common/gate'
+import { post } from '@/common/req/request'
+import { beginSession } from '@/common/session'
+import { language } from '@/language'
+import { showModal, toast } from '@/platform/feedback'
+import { navigateBack, navigateTo, reLaunch, stack, switchTab, type Page } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { store } from '@/store'
+
+declare module '@/platform/storage' {
+  interface StorageKeys {
+    /** The phone's push client id. */
+    cid: string
+    isHomeShow: number
+    myPopup: Numeric
+    login_key: Numeric
+    signFlag: Numeric | boolean
+  }
+}
+
+export const MY = '/pages/tabBar/my'
+export const SIGN_IN_FAILED = '登录失败'
+
+export interface LandingPage {
+  $page: Page
+  /** The caller wants to be returned to. */
+  togoodsDetail: string
+}
+
+interface LoginPage extends LandingPage {
+  fatherId: string
+  account: string
+  password: string
+  phone: string
+  phone_code: string
+  old_phone: string
+  /** A form of this page has signed the user in. */
+  entered: boolean
+}
+
+const commonFields = ({ fatherId }: LoginPage) => ({
+  access_id: store.access_id ?? '',
+  clientid: storage.get('cid'),
+  pid: fatherId || undefined,
+})
+
+export const leave = ({ togoodsDetail }: LandingPage) =>
+  togoodsDetail && stack.length > 1 ? navigateBack() : switchTab(MY)
+
+/** Takes a signed-in user on: to bind a phone if there is none, else to where the sign-in began. */
+export async function moveOn(page: LandingPage) {
+  if (!page.$page.isTop) return
+  if (!storage.get('user_phone')) await navigateTo(BIND_PHONE)
+  else if (page.togoodsDetail && stack.length === 1) await leave(page)
+  else await page.$page.after(1000, () => leave(page))
+}
+
+function welcome(page: LoginPage) {
+  page.entered = true
+  page.password = page.phone_code = ''
+  storage.set('isHomeShow', 1)
+  toast(language.login.loginSuc, 1000)
+}
+
+export async function signInByPassword(page: LoginPage) {
+  const { account, password } = page
+  if (!account || !password) return toast(language.login.nopassword, 1000)
+
+  const { code, data } = await post('app/login/login', { phone: account, password, ...commonFields(page) })
+  if (code !== 200) return
+  if (!data?.access_id) return toast(SIGN_IN_FAILED)
+
+  beginSession({ token: data.access_id, user_id: data.user_id, mobile: data.user?.mobile })
+  storage.set('myPopup', data.sellOrderNum)
+  storage.set('login_key', 0)
+  welcome(page)
+  await moveOn(page)
+}
+
+function codeObjection({ phone, old_phone, phone_code }: LoginPage) {
+  if (!old_phone) return language.login.yzmTips
+  if (!phone_code) return language.login.yzmEmpty
+  if (phone !== old_phone) return language.login.telTips
+  if (phone_code.length !== 6) return language.login.yzmTips1
+}
+
+export async function signInByCode(page: LoginPage) {
+  const objection = codeObjection(page)
+  if (objection) return toast(objection, 1000)
+
+  const { phone, phone_code: keyCode } = page
+  const { code, data, message } = await post('app/register/login', { phone, keyCode, ...commonFields(page) })
+  if (code !== 200) return
+  if (!data?.access_id) return toast(message || SIGN_IN_FAILED)
+
+  beginSession({ token: data.access_id, user_id: data.user_id, mobile: phone })
+  welcome(page)
+  if (String(data.y_password) === '0' && page.$page.isTop && (await wantsPassword())) {
+    await page.$page.after(1000, () => reLaunch('/pagesB/setUp/loginPassword'))
+  } else await moveOn(page)
+}
+
+async function wantsPassword() {
+  const { hint, nomima, confirm, cancel } = language.showModal
+  return (await showModal({ title: hint, content: nomima, confirmText: confirm, cancelText: cancel })).confirm
+}
