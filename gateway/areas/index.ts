@@ -7,6 +7,7 @@ import { goods } from './goods'
 import { coupons } from './coupons'
 import { presale } from './presale'
 import { search } from './search'
+import { home, updateService } from './home'
 import { shell } from './shell'
 import { signIn } from './signIn'
 import { stores } from './stores'
@@ -22,6 +23,7 @@ export const handlers: Handlers = {
   ...goods,
   ...presale,
   ...search,
+  ...home,
   ...shell,
   ...signIn,
   ...stores,
@@ -31,5 +33,6 @@ export type Documents = Record<string, (query: Record<string, string | undefined
 
 /** What is asked for by path and comes without an envelope. */
 export const documents: Documents = {
+  ...updateService,
   ...webPages,
 }

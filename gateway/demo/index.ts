@@ -7,6 +7,8 @@ import { createMall, type Mall } from './mall'
 import { createBanners, createFooter, createGuidePictures, createNavIcons, createServiceZones } from './navigation'
 import type { Banner, FooterEntry, NavIcon, ServiceZone } from './navigation'
 import { createNews, createNewsChannels, type NewsArticle, type NewsChannel } from './news'
+import { createActivities, createFlashSales, createPointsOffers } from './promotions'
+import type { Activity, FlashSale, PointsOffer } from './promotions'
 import { createReviews, type Review } from './reviews'
 import { createStores, type Store } from './stores'
 import { createUsers, type User } from './users'
@@ -29,6 +31,9 @@ export interface Shop {
   goods: Goods[]
   reviews: Review[]
   coupons: Coupon[]
+  activities: Activity[]
+  flashSales: FlashSale[]
+  pointsOffers: PointsOffer[]
   banners: Banner[]
   navIcons: NavIcon[]
   serviceZones: ServiceZone[]
@@ -49,6 +54,9 @@ export const createShop = (): Shop => ({
   goods: createGoods(),
   reviews: createReviews(),
   coupons: createCoupons(),
+  activities: createActivities(),
+  flashSales: createFlashSales(),
+  pointsOffers: createPointsOffers(),
   banners: createBanners(),
   navIcons: createNavIcons(),
   serviceZones: createServiceZones(),

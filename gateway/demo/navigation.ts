@@ -10,7 +10,9 @@ export interface NavIcon {
   id: number
   name: string
   image: PicturePath
+  /** "在线客服" in its place means customer service. */
   route: string
+  membersOnly?: boolean
 }
 
 export interface ServiceZone extends NavIcon {
@@ -27,7 +29,7 @@ export interface FooterEntry {
 export const createBanners = (): Banner[] => [
   { id: 1, image: pic('banner-tea'), route: '/pagesA/store/store?shop_id=1' },
   { id: 2, image: pic('banner-harvest'), route: '/pagesA/store/store?shop_id=2' },
-  { id: 3, image: pic('banner-office'), route: '/pagesE/goods/goodsDetailed?pro_id=10' },
+  { id: 3, image: pic('banner-office'), route: '/pagesD/marketingActivities/index' },
 ]
 
 const entry = (id: number, name: string, image: string, route: string) => ({ id, name, image: pic(image), route })
@@ -41,14 +43,14 @@ export const createNavIcons = (): NavIcon[] => [
   entry(6, '新品上市', 'nav-new', '/pagesB/home/proList'),
   entry(7, '优选店铺', 'nav-stores', '/pagesB/home/mchList'),
   entry(8, '好物预售', 'nav-presale', '/pagesC/preSale/preSale'),
-  entry(9, '每日签到', 'nav-sign', '/pagesA/shop/sign'),
+  { ...entry(9, '每日签到', 'nav-sign', '/pagesA/shop/sign'), membersOnly: true },
   entry(10, '分销好货', 'nav-share', '/pagesA/distribution/fxProduct'),
 ]
 
 export const createServiceZones = (): ServiceZone[] => [
   { ...entry(1, '会员入驻', 'service-join', '/pagesA/myStore/applyStore'), subtitle: '三步开店，当日审核' },
   { ...entry(2, '供需对接', 'service-trade', '/pagesD/demand/index'), subtitle: '找货源找合作' },
-  { ...entry(3, '在线客服', 'service-kf', '/pagesE/message/service'), subtitle: '有问必答' },
+  { ...entry(3, '在线客服', 'service-kf', '在线客服'), subtitle: '有问必答' },
 ]
 
 const tab = (name: string, page: string, icon: string): FooterEntry => ({

@@ -1,0 +1,119 @@
+import type { UpdateRecord } from '@/api/home'
+import type { Documents } from '.'
+import type { Goods, Shop } from '../demo'
+import { byId, money, ok, pageOf, refuse, type Area } from '../handlers'
+import { cheapestSku, goodsCard, inCategory, onSale } from '../views'
+
+const todayAt = (hour: number) => new Date().setHours(hour, 0, 0, 0)
+
+/** Pairs each offer with its goods, and leaves out those that are no longer on sale. */
+function withGoods<T extends { goodsId: number }>(shop: Shop, offers: T[]): [T, Goods][] {
+  return offers.flatMap((offer) => {
+    const goods = byId(onSale(shop), offer.goodsId)
+    return goods ? [[offer, goods]] : []
+  })
+}
+
+export const home = {
+  'app.index.index_INFO': (_fields, { shop }) =>
+    ok({
+      banner: shop.banners.map(({ image, route }) => ({ image, url: route, openType: '' })),
+      nav_list: shop.navIcons.map(({ name, image, route, membersOnly }) => ({
+        name,
+        url: route,
+        appimg: image,
+        isPlugin: membersOnly ? 1 : 0,
+      })),
+    }),
+
+  'app.index.index_SV': (_fields, { shop }) =>
+    ok({
+      serveZoneList: shop.serviceZones.map(({ name, subtitle, image, route }) => ({
+        name,
+        shortName: subtitle,
+        image,
+        url: route,
+      })),
+    }),
+
+  'app.index.index_MS': (_fields, { shop }) =>
+    ok({
+      Seckill_list: shop.flashSales
+        .filter(({ toHour }) => Date.now() < todayAt(toHour))
+        .map(({ id, fromHour, toHour, offers }) => ({
+          id,
+          beginTime: todayAt(fromHour),
+          secStatus: Date.now() < todayAt(fromHour) ? 4 : 2,
+          remainingTime: todayAt(fromHour),
+          remainingStopTime: todayAt(toHour),
+          list: withGoods(shop, offers).map(([{ price }, goods]) => ({
+            imgUrl: goods.pictures[0],
+            goodsName: goods.title,
+            goodsPrice: Number(money(cheapestSku(goods).price)),
+            secPrice: Number(money(price)),
+          })),
+        })),
+    }),
+
+  'app.index.index_IN': (_fields, { shop }) =>
+    ok({
+      Integral_list: withGoods(shop, shop.pointsOffers).map(([{ id, points, cash, stock }, goods]) => ({
+        id,
+        goods_id: goods.id,
+        integral: points,
+        money: Number(money(cash)),
+        num: stock,
+        imgurl: goods.pictures[0],
+      })),
+    }),
+
+  'app.index.index_MK': (_fields, { shop }) =>
+    ok({ Marketing_list: shop.activities.map(({ picture }) => ({ activity_type: 0, plug_type: 0, logo: picture })) }),
+
+  'app.index.index_DS': (_fields, { shop }) => {
+    const distributed = onSale(shop).filter((goods) => goods.commission)
+    const list = distributed.map((goods) => ({
+      ...goodsCard(shop, goods),
+      p_id: goods.id,
+      fx_price: money(goods.commission ?? 0),
+    }))
+    return ok({ distribution_list: { list } })
+  },
+
+  'app.index.index_SL': () => ok({ salonCount: 0, shCount: 0, xhCount: 0 }),
+
+  'admin.content.list': ({ channelId, pageNo, pageSize, recommend }, { shop }) => {
+    const found = shop.news.filter(
+      (article) =>
+        (!Number(channelId) || article.channelId === Number(channelId)) && (!recommend || article.recommended),
+    )
+    return ok({
+      list: pageOf(found, pageNo, pageSize).map((article) => ({
+        id: article.id,
+        title: article.title,
+        titleImg: article.pictures.join(','),
+        channelName: byId(shop.newsChannels, article.channelId)?.name,
+        viewCount: article.views,
+      })),
+    })
+  },
+
+  'app.search.listdetail': ({ cid, page, pageSize }, { shop }) => {
+    if (!cid) refuse('请选择分类')
+    const found = onSale(shop).filter((goods) => inCategory(shop, goods, cid))
+    return ok({ pro: pageOf(found, page, pageSize).map((goods) => goodsCard(shop, goods)) })
+  },
+
+  'app/index/marketing': (_fields, { shop }) =>
+    ok({
+      Marketing_list: shop.activities.map(({ id, name, goodsIds }) => ({
+        id,
+        name,
+        list: goodsIds.flatMap((goodsId) => byId(onSale(shop), goodsId) ?? []).map((goods) => goodsCard(shop, goods)),
+      })),
+    }),
+} satisfies Area
+
+export const updateService: Documents = {
+  '/gw/widgetinfo/update.php': ({ version }): UpdateRecord => ({ status: 0, version }),
+}

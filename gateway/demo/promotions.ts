@@ -1,0 +1,55 @@
+import { pic, yuan, type Cents, type PicturePath } from './values'
+
+/** A theme under which goods are shown together. */
+export interface Activity {
+  id: number
+  name: string
+  picture: PicturePath
+  goodsIds: number[]
+}
+
+/** A sale that runs every day, between two whole hours. */
+export interface FlashSale {
+  id: number
+  fromHour: number
+  toHour: number
+  offers: { goodsId: number; price: Cents }[]
+}
+
+export interface PointsOffer {
+  id: number
+  goodsId: number
+  points: number
+  cash: Cents
+  stock: number
+}
+
+export const createActivities = (): Activity[] => [
+  { id: 1, name: '企业团购', picture: pic('activity-group'), goodsIds: [5, 6, 30, 15, 19, 42, 45, 4] },
+  { id: 2, name: '办公焕新', picture: pic('activity-office'), goodsIds: [9, 16, 12, 38, 33, 35] },
+  { id: 3, name: '数码周', picture: pic('activity-digital'), goodsIds: [10, 11, 38, 39, 40] },
+  { id: 4, name: '佳节送礼', picture: pic('activity-gifts'), goodsIds: [13, 14, 22, 3, 28, 47] },
+]
+
+export const createFlashSales = (): FlashSale[] => [
+  {
+    id: 1,
+    fromHour: 0,
+    toHour: 24,
+    offers: [
+      { goodsId: 15, price: yuan(9) },
+      { goodsId: 8, price: yuan(8) },
+      { goodsId: 12, price: yuan(9) },
+      { goodsId: 18, price: yuan(6) },
+      { goodsId: 31, price: yuan(25) },
+    ],
+  },
+]
+
+export const createPointsOffers = (): PointsOffer[] => [
+  { id: 1, goodsId: 20, points: 2800, cash: 0, stock: 12 },
+  { id: 2, goodsId: 7, points: 900, cash: yuan(29), stock: 40 },
+  { id: 3, goodsId: 4, points: 1500, cash: 0, stock: 60 },
+  { id: 4, goodsId: 44, points: 1200, cash: yuan(19), stock: 25 },
+  { id: 5, goodsId: 45, points: 500, cash: 0, stock: 200 },
+]
