@@ -1,0 +1,55 @@
+import { expect, it, onTestFinished, vi } from 'vitest'
+import { Page } from '@/platform/pages/page'
+import { storage } from '@/platform/storage'
+import { store } from '@/store'
+import { fakeServer } from '@/testing'
+import { createCountDown, nextTurn } from './countdown'
+import { takeSharedInStorage } from './links'
+import { countCart } from './reminders'
+
+it.each([
+  ['sums texts as numbers', { code: 200, data: { data: [{ num: '2' }, { num: 3 }] } }, 5],
+  ['empties with the cart', { code: 200, data: { data: [] } }, 0],
+  ['stays without rows', { code: 200, data: {} }, 9],
+  ['stays after a refusal', { code: 500, data: { data: [] } }, 9],
+])('the cart count %s', async (_, answer, count) => {
+  fakeServer(() => answer)
+  store.SET_CART_NUM(9)
+  await countCart()
+  expect(store.cart_num).toBe(count)
+})
+
+it('takes shared goods from storage once, and leaves an unknown target alone', () => {
+  storage.set('isfx', true)
+  storage.set('productId', '4')
+  storage.set('fatherId', 'user1003')
+  storage.set('pages', 'other')
+  expect(takeSharedInStorage()).toBeUndefined()
+
+  storage.set('pages', 'goodsDetailed')
+  expect(takeSharedInStorage()).toBe('/pagesE/goods/goodsDetailed?productId=4&isfx=true&fatherId=user1003')
+  expect(takeSharedInStorage()).toBeUndefined()
+})
+
+it('counts to the end of a running slot; a moment that has passed reloads once, and never a closed page', () => {
+  vi.useFakeTimers({ now: new Date(2025, 2, 5, 23) })
+  onTestFinished(() => void vi.useRealTimers())
+  const page = new Page('', {}, {}, {})
+  const reload = vi.fn()
+  const setCountDown = createCountDown(page, reload)
+
+  const current_time = [{ type: 1, starttime: '20:00:00', endtime: '22:00:00' }]
+  const moment = nextTurn([
+    { activity_type: 1, plug_type: 7 },
+    { activity_type: 1, plug_type: '8', list: { current_time } },
+  ])!
+  expect(moment).toBe('2025-03-05 22:00:00')
+  setCountDown(moment)
+  setCountDown(moment)
+  expect([reload.mock.calls.length, vi.getTimerCount()]).toEqual([1, 0])
+
+  page.unload()
+  setCountDown('2025-03-05 22:30:00')
+  setCountDown('2025-03-05 23:30:00')
+  expect([reload.mock.calls.length, vi.getTimerCount()]).toEqual([1, 0])
+})

@@ -1,0 +1,130 @@
+import type { ApiEnvelope, Sparse } from '@/api'
+import type { BannerEntry, Coordinates, DistributionGoods, HomeNavEntry, HomeSeckillSlot } from '@/api/home'
+import type { MarketingEntry, PointsGoods, ServiceZone } from '@/api/home'
+import { createLoader } from '@/common/loader'
+import { postPublic } from '@/common/req/request'
+import { storage } from '@/platform/storage'
+import { nextTurn } from './countdown'
+import { CUSTOMER_SERVICE } from './links'
+
+const GOODS_PER_SLOT = 4
+
+export const createSections = () => ({
+  banner: [] as BannerEntry[],
+  nav_list: [] as HomeNavEntry[],
+  serviceAreaList: [] as ServiceZone[],
+  Seckill_list: [] as HomeSeckillSlot[],
+  Marketing_list: [] as MarketingEntry[],
+  Integral_list: [] as PointsGoods[],
+  distribution_list: [] as DistributionGoods[],
+  coordinates: { longitude: '116.403963', latitude: '39.915119' } as Coordinates,
+  /** Until any of the calls has been answered, or all have failed. */
+  loading: true,
+  loaders: {
+    INFO: createLoader(),
+    SV: createLoader(),
+    MS: createLoader(),
+    IN: createLoader(),
+    MK: createLoader(),
+    DS: createLoader(),
+    SL: createLoader(),
+  },
+  setCountDown: (_moment: string) => {},
+})
+
+export type Sections = ReturnType<typeof createSections>
+
+/** What to say when not one section could be loaded. */
+export function failureOf({ loaders }: Sections): string {
+  const allFailed = Object.values(loaders).every(({ failure, loaded }) => failure && !loaded)
+  return allFailed ? loaders.INFO.failure : ''
+}
+
+/** Loads all sections side by side, each drawn as its answer comes. Settles with the banners. */
+export function loadSections(page: Sections): Promise<void> {
+  const banners = newINFO(page)
+  for (const section of [newSV, newMS, newIN, newMK, newDS, newSL]) void section(page)
+  return banners
+}
+
+async function load<T>(
+  page: Sections,
+  section: keyof Sections['loaders'],
+  ask: () => Promise<ApiEnvelope<T>>,
+  take: (data: Sparse<T>) => void,
+) {
+  const answer = await page.loaders[section].run(ask, (data) => data && take(data))
+  if (answer || Object.values(page.loaders).every(({ loading }) => !loading)) page.loading = false
+}
+
+async function getHasGrade() {
+  const { code, data } = await postPublic('app/index/get_membership_status')
+  if (code === 200) storage.set('hasGrade', data?.membership_status)
+}
+
+function syncCoordinates(page: Sections) {
+  if (storage.get('longitude')) {
+    page.coordinates = { longitude: storage.get('longitude'), latitude: storage.get('latitude') }
+  } else {
+    storage.set('longitude', page.coordinates.longitude)
+    storage.set('latitude', page.coordinates.latitude)
+  }
+}
+
+function newINFO(page: Sections) {
+  const ask = async () => {
+    await getHasGrade()
+    syncCoordinates(page)
+    return postPublic('app.index.index_INFO', page.coordinates)
+  }
+  return load(page, 'INFO', ask, ({ banner, nav_list }) => {
+    page.banner = banner ?? []
+    if (nav_list)
+      page.nav_list = nav_list.map((entry) =>
+        entry.url === CUSTOMER_SERVICE ? { ...entry, openType: 'contact' } : entry,
+      )
+  })
+}
+
+function newSV(page: Sections) {
+  const ask = () => postPublic('app.index.index_SV', page.coordinates)
+  return load(page, 'SV', ask, ({ serveZoneList }) => (page.serviceAreaList = serveZoneList ?? []))
+}
+
+function newMS(page: Sections) {
+  const ask = () => postPublic('app.index.index_MS', page.coordinates)
+  return load(page, 'MS', ask, ({ Seckill_list: slots }) => {
+    if (!slots?.length) return
+    page.Seckill_list = slots
+      .filter(({ list }) => list?.length)
+      .map((slot) => ({ ...slot, list: slot.list?.slice(0, GOODS_PER_SLOT) }))
+  })
+}
+
+function newIN(page: Sections) {
+  const ask = () => postPublic('app.index.index_IN', page.coordinates)
+  return load(page, 'IN', ask, ({ Integral_list }) => (page.Integral_list = Integral_list ?? []))
+}
+
+function newMK(page: Sections) {
+  const ask = () => postPublic('app.index.index_MK', page.coordinates)
+  return load(page, 'MK', ask, ({ Marketing_list }) => {
+    if (!Marketing_list) return
+    page.Marketing_list = Marketing_list
+    const moment = nextTurn(Marketing_list)
+    if (moment) page.setCountDown(moment)
+  })
+}
+
+function newDS(page: Sections) {
+  const ask = () => postPublic('app.index.index_DS', page.coordinates)
+  return load(page, 'DS', ask, ({ distribution_list }) => {
+    if (distribution_list?.list?.length) page.distribution_list = distribution_list.list
+  })
+}
+
+/** No section shows these counters. */
+function newSL(page: Sections) {
+  const ask = () => postPublic('app.index.index_SL', page.coordinates)
+  return load(page, 'SL', ask, () => {})
+}
