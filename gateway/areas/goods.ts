@@ -1,5 +1,7 @@
 import type { ProductComment, ProductDetail, ProductInfo } from '@/api/goods'
+import { couponLabel, couponsFor } from '../coupons'
 import type { Goods, Review, Shop, User } from '../demo'
+import { addFavourite, findFavourite } from '../favourites'
 import { byId, money, ok, refuse, signedIn, type Area, type Context } from '../handlers'
 import { keepPoster } from '../posters'
 import { directPurchase } from '../purchase'
@@ -40,6 +42,8 @@ function comment(shop: Shop, { userId, createdAt, content }: Review): ProductCom
 function productDetail(goods: Goods, { shop, user, token }: Context): ProductDetail {
   const store = storeOf(shop, goods)
   const reviews = shop.reviews.filter(({ goodsId }) => goodsId === goods.id).reverse()
+  const favourite = findFavourite(shop, user, 'goods', goods.id)
+  const coupons = couponsFor(shop, goods).filter(({ remaining }) => remaining > 0)
   return {
     pro: productInfo(goods, user),
     shop_list: {
@@ -52,15 +56,15 @@ function productDetail(goods: Goods, { shop, user, token }: Context): ProductDet
     attribute_list: skuRows(goods),
     attrList: attributeGroups(goods),
     qj_price: money(cheapestSku(goods).price),
-    type: 0,
-    collection_id: '',
+    type: favourite ? 1 : 0,
+    collection_id: favourite?.id ?? '',
     comments: reviews.map((review) => comment(shop, review)),
     commentsTotal: reviews.length,
     commodity_type: 0,
     active: '1',
     is_grade: 0,
-    coupon_status: false,
-    coupon_str: [],
+    coupon_status: coupons.length > 0,
+    coupon_str: coupons.slice(0, 3).map(couponLabel),
     login_status: user ? 1 : 0,
     access_id: user ? token : '',
     mediaPath: goods.video,
@@ -89,6 +93,11 @@ export const goods = {
     if (!storeOf(context.shop, goods).open) refuse('店铺已打烊')
     if (quantity > sku.stock) refuse('库存不足')
     return ok()
+  },
+
+  'app/addFavorites/index': ({ pro_id }, context) => {
+    const { id } = addFavourite(context.shop, signedIn(context), 'goods', goodsOf(context.shop, pro_id).id)
+    return ok({ collection_id: id })
   },
 
   'app/getcode/share': async ({ proId, href }, context) => {

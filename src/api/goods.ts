@@ -129,6 +129,8 @@ declare module '.' {
   interface Operations {
     'app/product/index': { fields: ProductRequest; data: ProductDetail }
     'app/product/immediately_cart': { fields: { product: DirectBuyProduct }; data: unknown }
+    /** `type` 2: points goods. */
+    'app/addFavorites/index': { fields: { pro_id: Numeric; type?: 2 }; data: { collection_id: Numeric } }
     'app/getcode/share': { fields: PosterRequest; data: Poster; nameIn: 'm' }
     'app/getcode/share_shop': { fields: { shop_id: Numeric }; data: Poster; nameIn: 'm' }
   }

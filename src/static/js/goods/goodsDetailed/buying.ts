@@ -1,0 +1,115 @@
+import type { Numeric } from '@/api'
+import type { DirectBuyProduct } from '@/api/goods'
+import type { PurchaseLimitRow } from '@/api/shell'
+import { gateOf, LOGIN_AND_RETURN, type GateHost } from '@/common/gate'
+import { guard } from '@/common/guard'
+import { post } from '@/common/req/request'
+import { skuSheetOf, type HaveSkuBean } from '@/components/skus'
+import { language } from '@/language'
+import { toast } from '@/platform/feedback'
+import { navigateTo } from '@/platform/pages'
+import { withQuery, type Query } from '@/platform/url'
+import { store } from '@/store'
+import { productIdOf, type ProductKind } from './loading'
+
+const OVER_LIMIT = 50942
+const TO_CART = 2
+const TO_BUY = 3
+
+const texts = language.toasts.goodsDetailed
+
+export const buyingState = () => ({
+  fastTap: true,
+  /** The page's query. */
+  option: {} as Query,
+  /** What the chooser's next confirm leads to. */
+  type: '' as '' | typeof TO_CART | typeof TO_BUY,
+  // From the chooser's confirm: the SKU, the quantity, its stock and its picture.
+  haveSkuBean: '' as HaveSkuBean,
+  numb: 1,
+  num: 0,
+  imgurl: '',
+  clicktimes: [] as number[],
+  limitList: [] as PurchaseLimitRow[],
+  showNumLimitDialog: false,
+})
+
+export interface Purchase extends ProductKind {
+  option: Query
+  numb: number
+  /** "pagesB" on the flash-sale page. */
+  pages?: string
+  commodity_type?: Numeric
+}
+
+export interface GoodsDetailHost extends GateHost, Purchase, ReturnType<typeof buyingState> {
+  _axios(): unknown
+  _buy(): unknown
+  _shopping?(): unknown
+}
+
+export async function Tolvane_confirm(page: GoodsDetailHost) {
+  if (page.num === 0) return toast(texts.kucun, 1000)
+  if (!page.haveSkuBean) return toast(texts.choose, 1000)
+  if (!page.type) return
+  store.SET_PAY_LX('pt')
+  if (page.type === TO_CART) await page._shopping?.()
+  if (page.type === TO_BUY) await page._buy()
+}
+
+export function Tolvane_shopping(page: GoodsDetailHost) {
+  page.type = TO_CART
+  return guard(page, async () => {
+    const { haveSkuBean, pro_id, numb } = page
+    if (!haveSkuBean) return skuSheetOf(page)?._mask_display()
+
+    const line = { pro_id, attribute_id: haveSkuBean.cid, num: numb, type: 'addcart' } as const
+    const { code, data } = await post('app/product/add_cart', line)
+    store.rememberCartLine(data?.cart_id)
+    if (code !== 200) return
+    toast(texts.addOk, 1000)
+    page.haveSkuBean = ''
+    store.SET_CART_NUM(store.cart_num + numb)
+  })
+}
+
+export function Tolvane_buy_handle(page: GoodsDetailHost) {
+  return guard(page, () => {
+    page.type = TO_BUY
+    return gateOf(page)?.handleAfterAuth(page, LOGIN_AND_RETURN, buy, page)
+  })
+}
+
+async function buy(page: GoodsDetailHost) {
+  if (!page.haveSkuBean) return skuSheetOf(page)?._mask_display()
+  const product = directBuyProduct(page, page.haveSkuBean.cid)
+
+  const limit = await post('app.order.checkGoodsLimit', { product })
+  page.haveSkuBean = ''
+  if (limit.code === OVER_LIMIT) {
+    page.limitList = limit.data ?? []
+    page.showNumLimitDialog = true
+  }
+  if (limit.code !== 200) return
+
+  const { code } = await post('app/product/immediately_cart', { product })
+  page.clicktimes = []
+  if (code !== 200) return page.$page.after(1500, () => page._axios())
+  skuSheetOf(page)?._mask_f()
+  // Who has left meanwhile must not find a checkout over another page.
+  if (page.$page.isTop) await navigateTo(confirmationOf(page, product))
+}
+
+export function directBuyProduct(page: Purchase, cid: Numeric): DirectBuyProduct {
+  const line = [{ pid: productIdOf(page) }, { cid }, { num: page.numb }]
+  return JSON.stringify(page.integral ? line : [...line, { sec_id: page.option.id }])
+}
+
+/** The confirmation page of the goods' kind, with its query. */
+export function confirmationOf(page: Purchase, product: DirectBuyProduct) {
+  if (page.integral) return withQuery('/pagesB/integral/integral_order', { product, id: page.pro_id })
+  const query = { product, isDistribution: page.isDistribution ?? false, canshu: true, returnR: 0 }
+  if (page.pages === 'pagesB')
+    return withQuery('/pagesB/seckill/seckillDetailsr', Number(page.b_type) === 1 ? { ...query, b_type: 1 } : query)
+  return withQuery('/pagesE/pay/orderDetailsr', { ...query, commodity_type: page.commodity_type })
+}
