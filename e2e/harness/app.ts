@@ -116,6 +116,11 @@ export class App {
     await finger.detach()
   }
 
+  /** Leaves what a sign-in leaves, without going through the form. */
+  async signIn(account: string) {
+    await this.store(this.sessionOf(account))
+  }
+
   async store(values: Record<string, unknown>) {
     await this.page.evaluate((entries) => {
       for (const [key, value] of entries) localStorage.setItem(key, JSON.stringify(value))

@@ -18,7 +18,7 @@ export interface Loader {
    */
   run<T>(
     ask: () => Promise<ApiEnvelope<T>>,
-    take: (data: Sparse<T> | undefined) => void,
+    take?: (data: Sparse<T> | undefined) => void,
   ): Promise<ApiEnvelope<T> | undefined>
   /** Back to the start; an answer still under way is dropped. */
   reset(): void
@@ -47,7 +47,7 @@ export function createLoader(): Loader {
         return undefined
       }
       if (outcome.code === 200) {
-        take(outcome.data ?? undefined)
+        take?.(outcome.data ?? undefined)
         loader.loaded = true
       } else {
         loader.failure = outcome.message || language.toasts.request.error
