@@ -18,6 +18,10 @@ export interface User {
   birthday: string
   score: number
   balance: Cents
+  /** Absent until the real name is verified. */
+  identity?: { name: string; idNo: string }
+  /** The community's own staff have a business card. */
+  card?: { template: PicturePath; posts: string[]; landline: string; email: string }
 }
 
 export const createUser = (
@@ -54,5 +58,13 @@ export const createUsers = (): User[] => [
   createUser(4, 'suwanqing', '苏晚晴', 2, { score: 1210 }),
   createUser(5, 'zhouyuanzhou', '周远舟', 1, { score: 380 }),
   createUser(6, 'xuxiaoman', '许小满', 2, { score: 95 }),
-  createUser(7, 'guchangchuan', '顾长川', 1, { score: 4420 }),
+  createUser(7, 'guchangchuan', '顾长川', 1, {
+    score: 4420,
+    card: {
+      template: pic('business-card'),
+      posts: ['秘书长', '理事'],
+      landline: '0571-00000001',
+      email: 'gu@tonghe.example',
+    },
+  }),
 ]

@@ -1,3 +1,4 @@
+export * from './account'
 export * from './cart'
 export * from './marketing'
 export * from './shared'
