@@ -27,6 +27,7 @@ declare module '@/platform/storage' {
     /** The search history, which ends with the session. */
     history: string[]
     hotStatu: Numeric | boolean
+    isHomeShow: 1
   }
 }
 
@@ -89,4 +90,19 @@ export function endSession() {
   revokeToken()
   storage.remove('history', 'user_phone', 'hotStatu', 'access_id')
   store.emptyCart()
+}
+
+/** The silent account that a mini program makes for someone who never registered. */
+export const isUnregistered = () => Number(storage.get('needRegister')) === 2 && !storage.get('LoingByHand')
+
+export const boundPhone = () => storage.get('user_phone') || store.user_phone
+
+/** The full sign-out. The token goes last: the server is told with it, and may not be reached. */
+export async function signOut(tellServer: () => Promise<unknown>) {
+  storage.remove('history', 'user_phone', 'hotStatu', 'userinfo', 'tolvaneAccessId', 'online', 'LoingByHand')
+  store.emptyCart()
+  store.$patch({ shouquan: false, user_phone: '' })
+  await tellServer()
+  dropToken()
+  storage.set('isHomeShow', 1)
 }

@@ -12,7 +12,6 @@ declare module '@/platform/storage' {
   interface StorageKeys {
     /** The phone's push client id. */
     cid: string
-    isHomeShow: number
     myPopup: Numeric
     login_key: Numeric
     signFlag: Numeric | boolean

@@ -1,4 +1,5 @@
 import type { SmsPurpose } from '@/api/signIn'
+import { guard } from '@/common/guard'
 import { post } from '@/common/req/request'
 import type { Page } from '@/platform/pages'
 
@@ -26,4 +27,12 @@ export function _timeCommon(page: CountdownPage) {
 export function stopCountdown(page: CountdownPage) {
   page.$page.stop(TICKER)
   page.count = ''
+}
+
+/** Asks for a code, and counts down once it is on its way. */
+export function _verif(page: CountdownPage & { fastTap: boolean }, phone: string, purpose: SmsPurpose) {
+  return guard(page, async () => {
+    const { code } = await requestSmsCode(phone, purpose)
+    if (code === 200) _timeCommon(page)
+  })
 }
