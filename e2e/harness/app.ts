@@ -105,12 +105,13 @@ export class App {
     await this.drag([195, 250], [195, 500])
   }
 
-  /** One finger, from point to point. */
-  async drag([x0, y0]: [number, number], [x1, y1]: [number, number]) {
+  /** One finger, from point to point. `meanwhile` runs when it is down and has not moved yet. */
+  async drag([x0, y0]: [number, number], [x1, y1]: [number, number], meanwhile?: () => Promise<void>) {
     const finger = await this.page.context().newCDPSession(this.page)
     for (let step = 0; step <= 8; step++) {
       const touchPoints = [{ x: x0 + ((x1 - x0) * step) / 8, y: y0 + ((y1 - y0) * step) / 8 }]
       await finger.send('Input.dispatchTouchEvent', { type: step ? 'touchMove' : 'touchStart', touchPoints })
+      if (!step) await meanwhile?.()
     }
     await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
     await finger.detach()
