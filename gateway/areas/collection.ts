@@ -1,7 +1,43 @@
 import { favouritesOf, removeFavourite } from '../favourites'
-import { byId, ok, refuse, signedIn, type Area } from '../handlers'
+import { byId, ok, pageOf, refuse, signedIn, type Area } from '../handlers'
+import { cheapestSku } from '../views'
 
 export const collection = {
+  'app/addFavorites/collection': (_fields, context) => {
+    const list = favouritesOf(context.shop, signedIn(context), 'goods').flatMap(({ id, targetId }) => {
+      const goods = byId(context.shop.goods, targetId)
+      if (!goods) return []
+      const { price, listPrice } = cheapestSku(goods)
+      return {
+        id,
+        p_id: goods.id,
+        imgurl: goods.pictures[0],
+        product_title: goods.title,
+        vip_yprice: price / 100,
+        yprice: listPrice / 100,
+        recycle: goods.status === 'deleted' ? 1 : 0,
+        isPreGood: !!goods.presale,
+      }
+    })
+    return ok({ list, isGrade: false })
+  },
+
+  'app.collection.collectionPage': ({ type, pageNum, pageSize }, context) => {
+    const followed = favouritesOf(context.shop, signedIn(context), 'store')
+    if (type !== 'TVN_SZFL_003') refuse('收藏类型错误')
+    const stores = followed.flatMap(({ targetId }) => byId(context.shop.stores, targetId) ?? [])
+    const list = pageOf(stores, pageNum, pageSize).map(({ id, name, company, address, logo, open, services }) => ({
+      id,
+      name,
+      company,
+      address: address.province + address.city + address.district + address.street,
+      merchant_logo: logo,
+      appId: open ? `wx-demo-store-${id}` : '',
+      serviceType: services.join(),
+    }))
+    return ok({ list })
+  },
+
   'app/addFavorites/removeFavorites': ({ collection = '' }, context) => {
     const own = favouritesOf(context.shop, signedIn(context), 'goods')
     const chosen = collection.split(',').flatMap((id) => byId(own, id) ?? [])

@@ -6,6 +6,7 @@ import { collection } from './collection'
 import { goods } from './goods'
 import { coupons } from './coupons'
 import { presale } from './presale'
+import { regions } from './regions'
 import { search } from './search'
 import { home, updateService } from './home'
 import { shell } from './shell'
@@ -22,6 +23,7 @@ export const handlers: Handlers = {
   ...collection,
   ...goods,
   ...presale,
+  ...regions,
   ...search,
   ...home,
   ...shell,

@@ -40,7 +40,7 @@ export const createNavIcons = (): NavIcon[] => [
   entry(3, '领券中心', 'nav-coupon', '/pagesA/shop/coupon'),
   entry(4, '积分商城', 'nav-points', '/pagesB/integral/integral'),
   entry(5, '竞拍专场', 'nav-auction', '/pagesA/bidding/bidding'),
-  entry(6, '新品上市', 'nav-new', '/pagesB/home/proList'),
+  entry(6, '新品上市', 'nav-new', '/pagesB/home/proList?type=1'),
   entry(7, '优选店铺', 'nav-stores', '/pagesB/home/mchList'),
   entry(8, '好物预售', 'nav-presale', '/pagesC/preSale/preSale'),
   { ...entry(9, '每日签到', 'nav-sign', '/pagesA/shop/sign'), membersOnly: true },

@@ -45,5 +45,17 @@ declare module '.' {
       fields: { cid: Numeric; keyword?: string; page: number; query_criteria: ''; shop_id?: Numeric }
       data: { pro: GoodsCard[] }
     }
+    'app/index/new_arrival': { fields: { page: number }; data: { list: GoodsCard[] } }
+    'app/index/recommend': { fields: { page: number }; data: { list: GoodsCard[] } }
+    'app/addFavorites/similar': {
+      fields: { pro_id: Numeric; page: number; keyword?: string }
+      /** The first `product` holds the keywords of the goods asked about, joined with ",". */
+      data: { list: GoodsCard[]; product: { keyword?: string }[]; total: Numeric }
+    }
+    'app/subtraction/index': {
+      nameIn: 'm'
+      fields: { id: Numeric; page: number; pagesize: number }
+      data: { starttime: string; endtime: string; list: GoodsCard[] }
+    }
   }
 }

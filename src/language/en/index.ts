@@ -1,5 +1,6 @@
 export * from './account'
 export * from './cart'
+export * from './catalogue'
 export * from './marketing'
 export * from './shared'
 export * from './shopping'
