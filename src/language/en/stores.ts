@@ -5,6 +5,7 @@ export const mchList = {
   Sold: 'Sold',
   store: 'Enter the store',
   collectors: 'Followers',
+  nodata: 'No goods of this kind yet',
 } as const
 
 export const store = {

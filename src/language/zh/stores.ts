@@ -5,6 +5,7 @@ export const mchList = {
   Sold: '已售',
   store: '进店',
   collectors: '收藏人数',
+  nodata: '暂时还没有该类商品哦~',
 } as const
 
 export const store = {
