@@ -1,4 +1,3 @@
-import type { Numeric } from '@/api'
 import type { HomeLink } from '@/api/home'
 import { takeSharedGroup } from '@/common/shareLink'
 import { storage } from '@/platform/storage'
@@ -7,7 +6,6 @@ import { withQuery, type Query } from '@/platform/url'
 declare module '@/platform/storage' {
   interface StorageKeys {
     productId: string
-    region: { city?: string; city_GroupID: Numeric; district?: string; district_GroupID: Numeric }
   }
 }
 
