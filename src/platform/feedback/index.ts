@@ -30,6 +30,7 @@ export const feedback = shallowReactive({
   toast: '',
   loading: undefined as { title: string; mask: boolean } | undefined,
   modals: [] as Modal[],
+  sheet: undefined as { names: string[]; finish(index: number): void } | undefined,
   preview: undefined as { images: string[]; start: number } | undefined,
 })
 
@@ -74,6 +75,18 @@ export function showModal(options: ModalOptions): Promise<ModalResult> {
       resolve(result)
     }
     feedback.modals = [...feedback.modals, { ...options, id, finish }]
+  })
+}
+
+/** Resolves with the index of the chosen entry, or with -1 when the sheet is closed. */
+export function showActionSheet(names: string[]): Promise<number> {
+  feedback.sheet?.finish(-1)
+  return new Promise((resolve) => {
+    const finish = (index: number) => {
+      feedback.sheet = undefined
+      resolve(index)
+    }
+    feedback.sheet = { names, finish }
   })
 }
 
