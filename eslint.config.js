@@ -6,7 +6,10 @@ import ts from 'typescript-eslint'
 
 const BROWSER = ['window', 'document', 'localStorage', 'sessionStorage', 'fetch', 'location', 'history', 'navigator']
 const platformOnly = [
-  { group: ['@capacitor*/*', '@capgo/*', '@aparajita/*'], message: 'Ask `phone` of the platform layer.' },
+  {
+    group: ['@capacitor*/*', '@capgo/*', '@aparajita/*', 'capacitor-*'],
+    message: 'Ask `phone` of the platform layer.',
+  },
   { group: ['vant'], importNamePattern: '^(show|close)', message: 'Use the feedback of the platform layer.' },
   { group: ['**/gateway/**'], message: 'The stand-in gateway is never part of the app.' },
 ]
@@ -14,7 +17,7 @@ const forbid = (...patterns) => ({ '@typescript-eslint/no-restricted-imports': [
 const above = (...group) => ({ group, allowTypeImports: true, message: 'A layer uses only the layers below it.' })
 
 export default defineConfig(
-  { ignores: ['**/dist', 'android', 'ios', 'test-results'] },
+  { ignores: ['**/dist', 'dist-phone', 'android', 'ios', 'test-results'] },
   js.configs.recommended,
   ts.configs.strict,
   vue.configs['flat/recommended'],

@@ -4,6 +4,7 @@ import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { runnerImport, type Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
+import { phoneBundle } from './scripts/phone/bundle.js'
 
 const demoGateway = (): Plugin => ({
   name: 'demo-gateway',
@@ -22,6 +23,7 @@ export default defineConfig({
     // The kit's styles are loaded once and whole, so their order never depends on which page opened first.
     components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: false })] }),
     demoGateway(),
+    phoneBundle(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   build: { rolldownOptions: { input: ['index.html', 'static/html/agreement.html', 'static/html/privacy.html'] } },

@@ -1,5 +1,6 @@
 /** Runs before anything reads storage or asks the phone. */
 export async function startPlatform() {
+  if (import.meta.env.MODE === 'phone') return (await import('./shell')).startShell()
   // With a mouse, swipes and pickers need touches made for them.
   if (!('ontouchstart' in window)) await import('@vant/touch-emulator')
 }

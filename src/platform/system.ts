@@ -1,4 +1,4 @@
-import { version, versionCode } from '../../package.json'
+import { displayName, version, versionCode } from '../../package.json'
 
 export interface SystemInfo {
   /** From the user agent, so a phone's browser counts as that phone; a desktop is "other". */
@@ -24,7 +24,7 @@ export function systemInfo(): SystemInfo {
     osName: osName(),
     native: false,
     language: navigator.language,
-    appName: 'Quorin',
+    appName: displayName,
     versionName: version,
     versionCode,
     ...safeArea(),

@@ -1,0 +1,30 @@
+import { readTenant } from './tenant.js'
+
+// A script in the web view can call every plugin, so only the bundle's own may run.
+const POLICY = [
+  "default-src 'self'",
+  "style-src 'self' 'unsafe-inline'",
+  ...['img-src', 'media-src', 'font-src', 'connect-src'].map((kind) => `${kind} 'self' https: data: blob:`),
+  'frame-src https:',
+  "object-src 'none'",
+  "base-uri 'none'",
+  "form-action 'none'",
+  'upgrade-insecure-requests',
+].join('; ')
+
+/**
+ * What sets `vite build --mode phone` apart from the browser's build.
+ * @returns {import('vite').Plugin}
+ */
+export const phoneBundle = () => ({
+  name: 'phone-bundle',
+  apply: (_config, { mode }) => mode === 'phone',
+  config({ build }) {
+    readTenant()
+    // Many Android phones in China never get a newer web view than the one they came with.
+    return { build: { outDir: build?.outDir ?? 'dist-phone', target: ['chrome90', 'ios15'] } }
+  },
+  transformIndexHtml: () => [
+    { tag: 'meta', attrs: { 'http-equiv': 'Content-Security-Policy', content: POLICY }, injectTo: 'head-prepend' },
+  ],
+})

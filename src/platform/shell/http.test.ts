@@ -1,0 +1,62 @@
+import { fakeShell, refusal, silence } from '@/testing/shell'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { send, TransportError, upload, useTransport } from '../http'
+import { nativeTransport } from './http'
+
+const GATEWAY = 'https://api.test/gw'
+const REQUEST = 'CapacitorHttp.request'
+
+beforeEach(() => useTransport(nativeTransport))
+
+it('sends a form as text, on a connection that Android will not use again', async () => {
+  const native = fakeShell({ [REQUEST]: () => ({ data: '' }) })
+  await send(GATEWAY, { num: 2, name: '棉 &a' }, { method: 'POST' })
+  expect(native.sent(REQUEST)).toMatchObject([
+    {
+      method: 'POST',
+      data: 'num=2&name=%E6%A3%89+%26a',
+      headers: { 'content-type': 'application/x-www-form-urlencoded', Connection: 'close' },
+      readTimeout: 60_000,
+    },
+  ])
+})
+
+it.each([
+  ['parsed by the plugin', { status: 200, data: { code: 200 } }, { code: 200 }],
+  ['as text', { status: 200, data: '{"code":200}' }, { code: 200 }],
+  ['of an error status', { status: 502, data: 'Bad Gateway' }, 'Bad Gateway'],
+  ['without a body', { status: 204, data: null }, ''],
+])('reads an answer %s', async (_name, answer, expected) => {
+  fakeShell({ [REQUEST]: () => answer })
+  expect(await send(GATEWAY, {})).toEqual(expected)
+})
+
+it.each([
+  ['breaks', refusal('unexpected end of stream', 'IOException')],
+  ['never ends', silence],
+])('fails without a second try when the exchange %s', async (_name, handler) => {
+  vi.useFakeTimers()
+  const native = fakeShell({ [REQUEST]: handler })
+  const outcome = send(GATEWAY, {}, { method: 'POST' }).catch((error) => error)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(await outcome).toBeInstanceOf(TransportError)
+  expect(native.sent(REQUEST)).toHaveLength(1)
+})
+
+it("uploads a picture's bytes with its fields and its own time limit", async () => {
+  const native = fakeShell({ [REQUEST]: () => ({ data: '' }) })
+  const picture = new File([new Uint8Array([255, 216, 0])], 'picture', { type: 'image/jpeg' })
+  vi.stubGlobal('fetch', async () => ({ ok: true, blob: async () => picture }))
+  await upload(GATEWAY, 'blob:picture', 'image', { store_id: 1 }, 100_000)
+  expect(native.sent(REQUEST)).toMatchObject([
+    {
+      dataType: 'formData',
+      headers: { 'content-type': 'multipart/form-data' },
+      readTimeout: 100_000,
+      data: [
+        { key: 'store_id', type: 'string', value: '1' },
+        { key: 'image', type: 'base64File', value: '/9gA', fileName: 'image.jpeg', contentType: 'image/jpeg' },
+      ],
+    },
+  ])
+})

@@ -1,0 +1,47 @@
+import { App } from '@capacitor/app'
+import { SplashScreen } from '@capacitor/splash-screen'
+import { watch } from 'vue'
+import { useTransport } from '../http'
+import { navigateTo, pressBack, resolveRoute, stack, switchTab } from '../pages'
+import { isTopLevel } from '../pages/navigation'
+import { usePhone } from '../phone'
+import { useStorageBackend } from '../storage'
+import { amendSystemInfo } from '../system'
+import { payWithAlipay } from './alipay'
+import { device } from './device'
+import { nativeTransport } from './http'
+import { pictures } from './pictures'
+import { isIos } from './plugin'
+import { openStorage } from './storage'
+import { wechat } from './wechat'
+
+export async function startShell() {
+  const [storage, app] = await Promise.all([openStorage(), App.getInfo()])
+  useStorageBackend(storage)
+  useTransport(nativeTransport)
+  usePhone({ ...device, ...pictures, ...wechat, payWithAlipay })
+  amendSystemInfo({
+    native: true,
+    osName: isIos() ? 'ios' : 'android',
+    appName: app.name,
+    versionName: app.version,
+    versionCode: Number(app.build),
+  })
+
+  void App.addListener('backButton', () => pressBack() || App.exitApp())
+  watch(() => stack.length, onEntryPageDrawn, { once: true, flush: 'post' })
+}
+
+function onEntryPageDrawn() {
+  void SplashScreen.hide()
+  // The shell keeps the link that started the app until someone listens.
+  void App.addListener('appUrlOpen', ({ url }) => openLink(url))
+}
+
+/** Anyone can send a link. It may name a page, but neither hand it a token nor choose what a web view shows. */
+function openLink(url: string) {
+  const path = /^https:\/\/.*?(\/pages[A-Z]?\/.*)/.exec(url)?.[1]
+  const target = path && resolveRoute(path)
+  if (!target || target.route.includes('/webView/') || 'access_id' in target.query || 'url' in target.query) return
+  void (isTopLevel(target.route) ? switchTab(target.route) : navigateTo(target.route, target.query))
+}

@@ -1,0 +1,69 @@
+import { Media } from '@capacitor-community/media'
+import { Camera, type MediaResult } from '@capacitor/camera'
+import { showActionSheet } from '../feedback'
+import { download } from '../http'
+import type { ImageSource, Phone } from '../phone'
+import { systemInfo } from '../system'
+import { isWebAddress, pageOrigin } from '../url'
+import { shrink, toDataUrl } from './blobs'
+import { attempt, failure, isIos, type Signs } from './plugin'
+
+const UPLOAD_PIXELS = 5_000_000
+const SOURCE_NAMES = { camera: '拍摄', album: '从相册选择' }
+const CAMERA: Signs = { cancelled: /CAMR-00(06|20)/, denied: /CAMR-000[35]/, unavailable: /CAMR-0007/ }
+const SCANNER: Signs = { cancelled: /BARC-0006/, denied: /BARC-0007/ }
+
+export const pictures = {
+  chooseImages: ({ count, sources }) =>
+    attempt(async () => {
+      const source = sources.length > 1 ? await askSource(sources) : sources[0]
+      const paths: string[] = []
+      // One at a time, since each is unpacked in full. The copy is upright, no HEIC, and names no place.
+      for (const { webPath } of source ? await pick(source, count) : []) {
+        if (webPath) paths.push(await shrink(webPath, UPLOAD_PIXELS).then(URL.createObjectURL, () => webPath))
+      }
+      if (!paths.length) throw failure('cancelled')
+      return paths
+    }, CAMERA),
+
+  saveImage: (address) =>
+    attempt(
+      async () => {
+        const remote = isWebAddress(address) && !address.startsWith(`${pageOrigin()}/`)
+        const path = remote ? address.replace(/^http:/i, 'https:') : await toDataUrl(await download(address))
+        await Media.savePhoto({ path, albumIdentifier: isIos() ? undefined : await ownAlbum() })
+      },
+      { denied: /accessDenied/ },
+    ),
+
+  scanCode: () =>
+    attempt(async () => {
+      // Loaded late: the package brings a whole scanner for browsers with it.
+      const scanner = await import('@capacitor/barcode-scanner')
+      const { ScanResult } = await scanner.CapacitorBarcodeScanner.scanBarcode({
+        hint: scanner.CapacitorBarcodeScannerTypeHint.ALL,
+        scanOrientation: scanner.CapacitorBarcodeScannerScanOrientation.PORTRAIT,
+        android: { scanningLibrary: scanner.CapacitorBarcodeScannerAndroidScanningLibrary.ZXING },
+      })
+      return ScanResult
+    }, SCANNER),
+} satisfies Partial<Phone>
+
+async function askSource(sources: ImageSource[]) {
+  return sources[await showActionSheet(sources.map((source) => SOURCE_NAMES[source]))]
+}
+
+async function pick(source: ImageSource, count: number): Promise<MediaResult[]> {
+  if (source === 'camera') return [await Camera.takePhoto({})]
+  const { results } = await Camera.chooseFromGallery({ allowMultipleSelection: count > 1, limit: count })
+  // The picker of older Androids knows no limit.
+  return results.slice(0, count)
+}
+
+/** On Android an app needs no permission to write into an album of its own. */
+async function ownAlbum() {
+  const name = systemInfo().appName
+  // It refuses when the album exists; any other refusal shows when the picture is saved.
+  await Media.createAlbum({ name }).catch(() => {})
+  return `${(await Media.getAlbumsPath()).path}/${name}`
+}

@@ -1,0 +1,65 @@
+import { KeychainAccess, SecureStorage } from '@aparajita/capacitor-secure-storage'
+import { Preferences } from '@capacitor/preferences'
+import { log } from '../log'
+import type { StorageBackend } from '../storage'
+
+const RECORD = 'storage'
+const INSTALLED = 'installed'
+
+/**
+ * All keys live in one record of the secure store. Tokens travel inside other values too (`userinfo`), and a list of
+ * the secret keys would be wrong on the day someone forgets it.
+ */
+export async function openStorage(): Promise<StorageBackend> {
+  const values = await load().catch(() => {
+    log('storage unreadable')
+    return new Map<string, string>()
+  })
+
+  let writes = Promise.resolve()
+  let waiting = false
+  function changed() {
+    if (waiting) return
+    waiting = true
+    writes = writes.then(() => {
+      waiting = false
+      return save(values)
+    })
+  }
+
+  return {
+    getItem: (key) => values.get(key) ?? null,
+    setItem(key, value) {
+      if (values.get(key) === value) return
+      values.set(key, value)
+      changed()
+    },
+    removeItem(key) {
+      if (values.delete(key)) changed()
+    },
+    clear() {
+      values.clear()
+      changed()
+    },
+  }
+}
+
+async function load(): Promise<Map<string, string>> {
+  await SecureStorage.setDefaultKeychainAccess(KeychainAccess.afterFirstUnlockThisDeviceOnly)
+  // The iOS keychain outlives the app: a new installation must not wake up signed in.
+  if (!(await Preferences.get({ key: INSTALLED })).value) {
+    await SecureStorage.removeItem(RECORD)
+    await Preferences.set({ key: INSTALLED, value: 'true' })
+  }
+  return new Map(JSON.parse((await SecureStorage.getItem(RECORD)) ?? '[]'))
+}
+
+async function save(values: Map<string, string>) {
+  try {
+    await SecureStorage.setItem(RECORD, JSON.stringify([...values]))
+  } catch {
+    log('storage refused')
+    // The old record could bring back a session that has ended.
+    await SecureStorage.removeItem(RECORD).catch(() => {})
+  }
+}
