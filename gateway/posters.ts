@@ -1,6 +1,6 @@
 import { encode } from 'uqr'
 import type { PicturePath, Shop } from './demo'
-import { findPicture, keepPicture } from './pictures'
+import { findPicture, keepPicture, type Content } from './pictures'
 
 export interface Poster {
   picture: PicturePath
@@ -14,6 +14,7 @@ export interface Poster {
 }
 
 const LINE_LENGTH = 12
+const FILL = 'preserveAspectRatio="xMidYMid slice"'
 
 const escaped = (text: string) => text.replace(/[&<>]/g, (mark) => `&#${mark.charCodeAt(0)};`)
 
@@ -32,14 +33,19 @@ function qrCode(link: string) {
   return `<svg x="388" y="640" width="180" height="180" viewBox="0 0 ${size} ${size}"><path d="${squares}"/></svg>`
 }
 
+function inlined({ type, body }: Content) {
+  // A drawing decides for itself how it fills its frame.
+  const filling = type === 'image/svg+xml' ? String(body).replace('<svg', `<svg ${FILL}`) : body
+  return `data:${type};base64,${Buffer.from(filling).toString('base64')}`
+}
+
 /** One file with its picture inside: shown by an `<img>` or saved, an SVG can fetch nothing. */
 export async function keepPoster(shop: Shop, { picture, headline, text, from, link }: Poster): Promise<PicturePath> {
   const found = await findPicture(shop, picture)
-  const inlined = found ? `data:${found.type};base64,${Buffer.from(found.body).toString('base64')}` : ''
   const [first, second] = twoLines(text)
   const body = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 600 900" width="600" height="900" font-family="sans-serif">
     <rect width="600" height="900" fill="#fff"/>
-    <image width="600" height="600" preserveAspectRatio="xMidYMid slice" href="${inlined}"/>
+    <image width="600" height="600" ${FILL} href="${found ? inlined(found) : ''}"/>
     ${line(684, 48, '#d42a1a', headline, 600)}
     ${line(744, 28, '#1b1d21', first)}
     ${line(784, 28, '#1b1d21', second)}
