@@ -5,6 +5,9 @@ const say = (position: 0 | 1 | 2 | 3 | 4 | 5 | 6 | 7) => toast(storedLanguage().
 
 export const isMobileNumber = (text: string) => /^1[3-9]\d{9}$/.test(text)
 
+/** The rule for account names and login passwords. */
+export const isCredential = (text: string) => /^[a-z\d]{6,15}$/i.test(text)
+
 /** 1 valid, 2 empty (the caller says so itself), 3 invalid. */
 export function telephone(text: string): 1 | 2 | 3 {
   if (isMobileNumber(text)) return 1

@@ -54,6 +54,3 @@ export function settleReferrer(page: { fatherId: string }, fromQuery = '') {
   page.fatherId ||= fromQuery
   if (page.fatherId) storage.set('fatherId', page.fatherId)
 }
-
-/** The rule for account names and login passwords. */
-export const isCredential = (text: string) => /^[a-z\d]{6,15}$/i.test(text)

@@ -1,4 +1,5 @@
 // Each gives the first thing that is wrong with a form, as the text to show, or nothing.
+import { isCredential } from '@/common/validators'
 import { language } from '@/language'
 
 const { changePhone, loginPass, payment, paymentPass } = language.setup2
@@ -7,7 +8,7 @@ const CODE_LENGTH = 6
 
 export function loginPasswordProblem(code: string, password: string, confirmation: string) {
   if (!password || !confirmation || code.length !== CODE_LENGTH) return loginPass.Tips[2]
-  if (!/^[a-z\d]{6,15}$/i.test(password)) return loginPass.Tips[3]
+  if (!isCredential(password)) return loginPass.Tips[3]
   if (confirmation !== password) return loginPass.Tips[4]
 }
 
