@@ -3,6 +3,7 @@ import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Page } from '@playwright/test'
+import { openSession } from '../gateway/sessions'
 import { SAMPLE_SETTINGS } from '../scripts/phone/tenant.js'
 import { installBridge, nativeSide, type Handlers } from '../src/testing/bridge'
 import { expect, test, USER_AGENTS, type Server } from './harness'
@@ -31,9 +32,10 @@ async function installShell(page: Page, server: Server, handlers: Handlers = {})
   const local = (url: unknown) => String(url).replace(TENANT, server.origin)
   const native = nativeSide({
     async 'CapacitorHttp.request'({ url, method, headers, data }) {
-      const { 'content-type': type = '' } = Object(headers)
-      const body = typeof data === 'string' ? data : undefined
-      const answer = await fetch(local(url), { method: String(method), headers: { 'content-type': type }, body })
+      const content = Array.isArray(data)
+        ? { body: formOf(data) }
+        : { body: typeof data === 'string' ? data : null, headers: Object(headers) }
+      const answer = await fetch(local(url), { method: String(method), ...content })
       return { data: (await answer.text()).replaceAll(server.origin, TENANT) }
     },
     ...handlers,
@@ -50,6 +52,14 @@ async function installShell(page: Page, server: Server, handlers: Handlers = {})
     ),
   )
   return native
+}
+
+function formOf(parts: { key: string; value: string; fileName?: string; contentType?: string }[]) {
+  const form = new FormData()
+  for (const { key, value, fileName, contentType } of parts) {
+    form.append(key, fileName ? new File([Buffer.from(value, 'base64')], fileName, { type: contentType }) : value)
+  }
+  return form
 }
 
 const tell = (page: Page, name: string, data?: object) =>
@@ -100,6 +110,38 @@ test('links open known pages only, and the back key leaves the app from home', a
   expect(native.sent('App.exitApp')).toEqual([])
   await tell(page, 'backButton')
   await expect.poll(() => native.sent('App.exitApp')).toHaveLength(1)
+})
+
+test('a stored session uploads a large picture as a smaller JPEG', async ({ app, page, server }) => {
+  const webPath = 'https://localhost/_capacitor_file_/large'
+  const native = await installShell(page, server, {
+    'Camera.requestPermissions': () => ({ camera: 'granted' }),
+    'Camera.takePhoto': () => ({ webPath }),
+  })
+  const body = '<svg xmlns="http://www.w3.org/2000/svg" width="8000" height="2500"/>'
+  await page.route(webPath, (route) => route.fulfill({ contentType: 'image/svg+xml', body }))
+  const token = openSession(
+    server.shop,
+    server.shop.users.find(({ account }) => account === 'demo')!,
+  )
+  native.plain.set('installed', 'true')
+  native.secure.set('capacitor-storage_storage', JSON.stringify([['access_id', JSON.stringify(token)]]))
+
+  await page.goto('https://localhost/#/pagesE/my/myInfo')
+  await app.button(/头像/).tap()
+  await app.button('拍摄').tap()
+
+  const parts = () => native.sent('CapacitorHttp.request').flatMap(({ data }) => (Array.isArray(data) ? data : []))
+  await expect(app.toast).toContainText('成功')
+  expect(parts()).toContainEqual({ key: 'access_id', type: 'string', value: token })
+  const file = parts().find(({ type }) => type === 'base64File')
+  expect(file).toMatchObject({ contentType: 'image/jpeg', fileName: expect.stringMatching(/\.jpeg$/) })
+  const size = await page.evaluate(async (base64) => {
+    const { width, height } = await createImageBitmap(await (await fetch(`data:;base64,${base64}`)).blob())
+    return [width, height]
+  }, file.value)
+  expect(size).toEqual([4000, 1250])
+  expect(await app.stored()).toEqual({})
 })
 
 test('there is no phone bundle without an https server', () => {
