@@ -93,6 +93,16 @@ test.describe('the bottom bar', () => {
     await expect(app.button('资讯&动态')).not.toHaveAttribute('aria-current')
   })
 
+  test('comes back with the connection', async ({ app, server }) => {
+    const reconnect = server.cut()
+    await app.open(SHOWROOM)
+    await expect(app.button('重新加载')).toBeVisible()
+    await expect.poll(() => server.sent('app/index/footer')).toHaveLength(1)
+    reconnect()
+    await app.button('重新加载').tap()
+    await expect(app.button('购物车')).toBeVisible()
+  })
+
   test('stays away from a page that the server does not name', async ({ app, page }) => {
     const answered = page.waitForResponse((response) => !!response.request().postData()?.includes('app=footer'))
     await app.open('/pages/tabBar/team')

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import type { ApiEnvelope, Numeric, Sparse } from '@/api'
+import { NO_CONNECTION, toast } from '@/platform/feedback'
 import { createLoader, type Loader } from './loader'
 
 export interface PagingRules<Row> {
@@ -85,7 +86,11 @@ export function createPagedList<Row extends object>(rules: PagingRules<Row> = {}
       Object.assign(list, { rows: [], page: 0, ended: false })
       return load(1)
     },
-    refresh: () => load(1),
+    async refresh() {
+      await load(1)
+      // The rows on screen are out of date, and the list shows its failure only at its far end.
+      if (list.page && loader.failure === NO_CONNECTION) toast(NO_CONNECTION)
+    },
     async more() {
       if (loader.failure) await load(asked)
       else if (!loader.loading && !list.ended) await load(list.page + 1)

@@ -38,6 +38,11 @@ export function useTransport(next: Transport) {
   transport = next
 }
 
+const awaitingAnswer: (() => void)[] = []
+
+/** Resolves when any request is next answered: the sign that a lost connection is back. */
+export const nextAnswer = () => new Promise<void>((resolve) => awaitingAnswer.push(resolve))
+
 export interface SendOptions {
   method?: 'GET' | 'POST'
   header?: Record<string, string>
@@ -77,6 +82,7 @@ async function exchange(request: HttpRequest): Promise<unknown> {
     // The cause may quote the address, and with it a token.
     throw new TransportError('request:fail')
   })
+  for (const wake of awaitingAnswer.splice(0)) wake()
   try {
     return JSON.parse(text) ?? ''
   } catch {

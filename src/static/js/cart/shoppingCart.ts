@@ -66,8 +66,6 @@ function startLoading(page: CartPage) {
 export async function loadCart(page: CartPage) {
   if (!page.load) return withLoading(language.showLoading.waiting, () => startLoading(page), { mask: false })
   await page.list.refresh()
-  // The lines on screen may be out of date, and the list tells its failure only at its far end.
-  if (page.list.loader.failure === NO_CONNECTION) toast(NO_CONNECTION)
 }
 
 async function deleteLines(lines: CartRow[]) {
