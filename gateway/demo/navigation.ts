@@ -27,7 +27,7 @@ export interface FooterEntry {
 }
 
 export const createBanners = (): Banner[] => [
-  { id: 1, image: pic('banner-tea'), route: '/pagesB/home/substration?id=1&title=满199减30' },
+  { id: 1, image: pic('banner-tea'), route: '/pagesA/store/store?shop_id=1' },
   { id: 2, image: pic('banner-harvest'), route: '/pagesA/store/store?shop_id=2' },
   { id: 3, image: pic('banner-office'), route: '/pagesD/marketingActivities/index' },
 ]
@@ -42,7 +42,7 @@ export const createNavIcons = (): NavIcon[] => [
   entry(5, '竞拍专场', 'nav-auction', '/pagesA/bidding/bidding'),
   entry(6, '新品上市', 'nav-new', '/pagesB/home/proList?type=1'),
   entry(7, '优选店铺', 'nav-stores', '/pagesB/home/mchList'),
-  entry(8, '好物预售', 'nav-presale', '/pagesC/preSale/preSale'),
+  entry(8, '满199减30', 'nav-reduction', '/pagesB/home/substration?id=1'),
   { ...entry(9, '每日签到', 'nav-sign', '/pagesA/shop/sign'), membersOnly: true },
   entry(10, '选择地区', 'nav-region', '/pagesB/home/chooseArea'),
 ]

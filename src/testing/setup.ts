@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, vi } from 'vitest'
+import { afterAll, afterEach, beforeEach, vi } from 'vitest'
 import { feedback } from '@/platform/feedback'
 import { useTransport } from '@/platform/http'
 import { store } from '@/store'
@@ -14,3 +14,6 @@ beforeEach(() => {
 afterEach(() => {
   vi.useRealTimers()
 })
+
+// The kit's components measure themselves up to 300 ms after mounting, and would throw once the document is gone.
+afterAll(() => new Promise((resolve) => setTimeout(resolve, 300)))
