@@ -2,6 +2,7 @@ export {
   HOME,
   navigateBack,
   navigateTo,
+  preloadPage,
   pressBack,
   redirectTo,
   reLaunch,

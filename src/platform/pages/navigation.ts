@@ -70,6 +70,11 @@ export function pressBack(): boolean {
   return true
 }
 
+/** Fetches the code of a page that is likely to be next, so that the tap which opens it need not wait for that. */
+export function preloadPage(route: Route) {
+  table.loadPage(route).catch(() => log('page did not load', route))
+}
+
 interface Target {
   route: string
   query: Query
