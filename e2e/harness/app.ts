@@ -41,7 +41,13 @@ export class App {
   }
 
   /** Starts the app at a route, with storage holding nothing but what the options say. */
-  async open(url: Route | (string & {}) = '', { user, storage, firstLaunch, ads }: OpenOptions = {}) {
+  async open(url: Route | (string & {}) = '', options?: OpenOptions) {
+    await this.start(url, options)
+    await this.top.waitFor()
+  }
+
+  /** `open` without looking for the page, which would run the test runner's scripts in it. */
+  async start(url = '', { user, storage, firstLaunch, ads }: OpenOptions = {}) {
     const { shop, origin } = this.server
     if (!ads) shop.advertisements = []
     const launched = firstLaunch ? {} : { PLXR_API_URL: `${origin}/gw?store_id=${shop.mall.id}&store_type=2` }
@@ -50,7 +56,6 @@ export class App {
     await this.page.evaluate(() => localStorage.clear())
     await this.store({ ...launched, ...(user && this.sessionOf(user)), ...storage })
     await this.page.goto(`${origin}/${url && `#${url}`}`)
-    await this.top.waitFor()
   }
 
   /** Opens a route on top, as a link does. */

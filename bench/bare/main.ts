@@ -1,0 +1,5 @@
+import 'vant/lib/index.css'
+import { createApp } from 'vue'
+import Home from './Home.vue'
+
+createApp(Home).mount('#app')
