@@ -73,6 +73,8 @@ test.describe('loading', () => {
 
   test('with an expired token it asks to sign in and loads as a visitor', async ({ app, server }) => {
     server.intercept('*', ({ fields }, usual) => (fields.access_id ? { code: 203 } : usual()))
+    // Else a call of the launch may meet the expiry before the page is there.
+    server.hold('wx.index.store')
     await app.open(HOME, { user: 'demo' })
     await expect(app.gate).toBeVisible()
     await expectSections(app)
