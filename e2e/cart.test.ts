@@ -1,3 +1,4 @@
+import type { Operation } from '@/api'
 import { carts } from '../gateway/carts'
 import { expect, SAMPLES, test, type App, type Server } from './harness'
 
@@ -142,6 +143,37 @@ test('deletes once, asks again after a lost connection, and clears invalid lines
   await app.button('清空失效商品').tap()
   await confirm.tap()
   await expect(app.top.getByRole('listitem')).toHaveCount(2)
+})
+
+test('an expired sign-in leads to the gate and is not taken for a lost connection', async ({ app, server }) => {
+  const expireAt = (operation: Operation) =>
+    server.intercept(operation, () => {
+      server.expireSessions()
+      return { code: 203 }
+    })
+  async function expectGateAlone() {
+    await expect(app.gate).toBeVisible()
+    expect((await app.toast.allInnerTexts()).join()).not.toContain('网络')
+    await expect(app.dialog).toBeHidden()
+  }
+
+  expireAt(UPDATE)
+  await openCart(app)
+  await line(app, '保温杯').getByRole('button', { name: '增加' }).tap()
+  await expectGateAlone()
+
+  expireAt(DELETE)
+  await openCart(app)
+  await app.button('编辑').tap()
+  await mark(app, '保温杯').tap()
+  await app.button('删除商品').tap()
+  await app.dialog.getByRole('button', { name: '确认' }).tap()
+  await expectGateAlone()
+
+  expireAt(LOAD)
+  await app.open(CART, { user: 'demo' })
+  await expect(app.button('重新加载')).toBeVisible()
+  await expectGateAlone()
 })
 
 test("a visitor's line comes by quick add and survives a refused delete", async ({ app, server }) => {

@@ -14,8 +14,7 @@ export function createQuantitySaver() {
     const num = waiting.get(cart_id)
     if (num === undefined) return
     waiting.delete(cart_id)
-    const answer = await quietly(() => post('app/cart/up_cart', { goods: [{ num, cart_id }] }))
-    if (!answer) toast(NO_CONNECTION)
+    await quietly(() => post('app/cart/up_cart', { goods: [{ num, cart_id }] }).catch(() => toast(NO_CONNECTION)))
   }
 
   return {

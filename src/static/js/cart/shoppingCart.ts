@@ -10,6 +10,7 @@ import { post } from '@/common/req/request'
 import { skuSheetOf, type SkuConfirmation } from '@/components/skus'
 import { language } from '@/language'
 import { NO_CONNECTION, showModal, toast, withLoading } from '@/platform/feedback'
+import { TransportError } from '@/platform/http'
 import { navigateTo } from '@/platform/pages'
 import { store } from '@/store'
 import { countOf, exceedsStock, filledGroups, linesOf, settledQuantity, stockOf } from './lines'
@@ -64,8 +65,9 @@ function startLoading(page: CartPage) {
 }
 
 export async function loadCart(page: CartPage) {
-  if (!page.load) return withLoading(language.showLoading.waiting, () => startLoading(page), { mask: false })
-  await page.list.refresh()
+  if (page.load) return page.list.refresh()
+  // The list tells an expired sign-in itself.
+  await quietly(() => withLoading(language.showLoading.waiting, () => startLoading(page), { mask: false }))
 }
 
 async function deleteLines(lines: CartRow[]) {
@@ -81,12 +83,15 @@ export async function deleteSelection(page: CartPage) {
   const lines = page.selectArray
   if (!lines.length) return toast(texts.chooseDelPro, 1000)
   while (page.$page.isTop && (await confirmed(texts.delDisc))) {
-    if (await quietly(() => deleteLines(lines))) {
+    try {
+      await deleteLines(lines)
       page.manage = true
       page.selectArray = []
       return loadCart(page)
+    } catch (error) {
+      if (!(error instanceof TransportError)) throw error
+      toast(NO_CONNECTION)
     }
-    toast(NO_CONNECTION)
   }
 }
 
