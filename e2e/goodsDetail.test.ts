@@ -26,7 +26,7 @@ async function choose(app: App, button: string, ...taps: string[]) {
   await expect(chooser(app)).toBeHidden()
 }
 
-test('shows the product that a shared link names, and leads to its reviews and its store', async ({ app, server }) => {
+test('shows the product that a shared link names, and leads to service, reviews and store', async ({ app, server }) => {
   const release = server.hold(DETAIL)
   await app.open(`${GOODS}?pro_id=4&productId=1&fatherId=user1004`)
   await expect(app.top.getByRole('progressbar')).toBeVisible()
@@ -38,6 +38,10 @@ test('shows the product that a shared link names, and leads to its reviews and i
   expect((await app.stored()).fatherId).toBe('user1004')
   await app.drag([320, 200], [60, 200])
   await expect(app.top.getByText('2/5')).toBeVisible()
+
+  await app.button('客服').tap()
+  await expect(app.dialog).toContainText('/pages/tabBar/home?isKF=1')
+  await app.back()
 
   await app.button('用户评价（4）').tap()
   await app.expectTop('/pagesE/evaluate/evaluate', { pid: '1' })

@@ -60,6 +60,15 @@ it.each([
   expect(sheet.emitted('confirm')).toMatchObject([[{ numb: limit }]])
 })
 
+it('shows points beside the price, which may be nothing, and no stock', async () => {
+  const { sheet, tap } = await openSheet({ type: 'JF', integral: '800', isStock: false })
+  await tap('红')
+  expect(sheet.get('.head').text()).toBe('￥12.50+800')
+  sheet.vm.initData({ price: '0.00' })
+  await flushPromises()
+  expect(sheet.get('.head').text()).toBe('￥0+800')
+})
+
 it('answers an emptied field with 1 and waits for another confirmation', async () => {
   const { sheet, tap, field } = await openSheet()
   await field.setValue('')
