@@ -198,3 +198,19 @@ test('closing a binding page whose session expired does not end the next one', a
   await app.expectStack(MY)
   expect(await app.stored()).toHaveProperty('access_id')
 })
+
+test('a binding counts when the token has outlived an expiry answer', async ({ app, server }) => {
+  const STORE = '/pagesA/store/store'
+  server.answer('app/mch/collection_shop', { code: 203 })
+  await app.open(`${STORE}?shop_id=2`, { user: 'demo' })
+  await app.button('收藏店铺').tap()
+  await expect.poll(() => server.sent('app/login/token')).toHaveLength(2)
+  await expect.poll(() => app.stored()).toHaveProperty('tolvaneAccessId')
+  expect(await app.stored()).not.toHaveProperty('access_id')
+
+  await app.go(BIND)
+  await provePhone(app, server, NEW_PHONE)
+  await app.button('确认').tap()
+  await app.expectStack(STORE)
+  expect(await app.stored()).toMatchObject({ user_phone: NEW_PHONE })
+})

@@ -1,5 +1,5 @@
 import { post } from '@/common/req/request'
-import { beginSession, keepPhone } from '@/common/session'
+import { beginSession, keepPhone, sessionToken } from '@/common/session'
 import { toast } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 import { SIGN_IN_FAILED } from './signIn'
@@ -15,7 +15,7 @@ const provider = () => (pendingAccount()?.app === 'appleLogin' ? 'apple' : 'wx')
 export async function bindExistingAccount(phone: string, keyCode: string): Promise<Outcome> {
   const { code, message } = await post(`app/login/${provider()}BindPhone`, { phone, keyCode })
   // Whoever left the page meanwhile is signed out, and gets no phone.
-  if (code !== 200 || !storage.get('access_id')) return 'refused'
+  if (code !== 200 || !sessionToken()) return 'refused'
 
   toast(message)
   keepPhone(phone)
