@@ -12,7 +12,7 @@ const field = (app: App, label: string | RegExp) => app.top.getByLabel(label, { 
 
 async function enterCode(app: App, server: Server, phone: string) {
   await app.doubleTap(app.button('获取验证码'))
-  await expect(app.button(/s后再次获取/)).toBeDisabled()
+  await expect(app.button(/s后再次获取/i)).toBeDisabled()
   await app.top.getByPlaceholder('验证码').fill(await server.smsCode(phone))
 }
 
@@ -47,6 +47,7 @@ test('a payment password is masked, holds six digits, and survives a wrong code'
   await expect(password).toHaveValue('654321')
   await app.button('清空支付密码').tap()
   await expect(password).toHaveValue('')
+  await expect(password).toBeFocused()
 
   await enterPassword(app, '654321')
   await app.top.getByLabel('验证码').fill('000000')

@@ -60,6 +60,7 @@ export const setup2 = {
   },
   loginPass: {
     code_placeHolder: 'Enter the SMS code',
+    again: ' until the next code',
     pass_placeHolder: 'New password of 6-16 characters',
     new_password: 'Repeat the new password',
     confirm: 'Confirm',

@@ -60,6 +60,7 @@ export const setup2 = {
   },
   loginPass: {
     code_placeHolder: '请输入手机验证码',
+    again: '后再次获取',
     pass_placeHolder: '请输入6-16位数的新密码',
     new_password: '请确认新密码',
     confirm: '确认',
