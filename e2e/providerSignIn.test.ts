@@ -94,7 +94,7 @@ test("storage is cleared only with a proof in hand, and keeps the launch's keys 
   server,
 }) => {
   await openLogin(app, { history: ['茶'], fatherId: 'user1003' })
-  await expect.poll(() => app.stored()).toMatchObject({ hasGrade: 1, endurl: expect.any(String) })
+  await expect.poll(() => app.stored()).toMatchObject({ hasGrade: 1, appVersion: expect.any(String) })
   const { history, ...kept } = await app.stored()
 
   await authorise(app, '微信', '拒绝')

@@ -28,6 +28,7 @@ export const LAUNCH_KEYS: (keyof StorageKeys)[] = [
   'data_height',
   'language',
   'hasGrade',
+  'appVersion',
 ]
 
 /** Finds the tenant's store and makes it known. The entry page opens meanwhile and waits for none of it. */
