@@ -43,6 +43,20 @@ test.describe('new arrivals and recommended goods', () => {
     ])
     await app.expectStack('/pagesB/home/proList')
   })
+
+  test('no chooser waits for a buyer who went on before the goods had loaded', async ({ app, server }) => {
+    await app.open('/pagesB/home/proList?type=2')
+    const release = server.hold('app/product/index')
+    await app.button('加入购物车').first().tap()
+    await cards(app).filter({ hasText: '百花蜜' }).tap()
+    await app.expectTop('/pagesE/goods/goodsDetailed')
+    const answered = app.page.waitForResponse((answer) => /\bpro_id=1\b/.test(answer.request().postData() ?? ''))
+    release()
+    await (await answered).finished()
+    await app.back()
+    await app.expectStack('/pagesB/home/proList')
+    await expect(app.top.getByRole('dialog')).toHaveCount(0)
+  })
 })
 
 test.describe('similar goods', () => {

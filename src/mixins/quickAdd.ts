@@ -39,7 +39,7 @@ export function quickAdd({ direct, toastMs, cover, blocking }: QuickAddOptions =
         return guard(this, async () => {
           const ask = () => send('app/product/index', { pro_id: id })
           const { data } = await (blocking ? withLoading('', ask) : ask())
-          if (!data?.pro) return
+          if (!data?.pro || !this.$page.isTop) return
           const { pro, qj_price, attribute_list } = data
           const shown = cover
             ? { imgurl: pro.photo_x, price: pro.price }
