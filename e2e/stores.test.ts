@@ -55,6 +55,15 @@ test('goods are paged until an empty page; a late page stays out of the next tab
   expect(server.sent(MORE).map(({ type, page }) => `${type}:${page}`)).toEqual(['1:2', '2:2', '2:3'])
 })
 
+test('a tab loads once for each tap, also the selected one', async ({ app, server }) => {
+  await openStore(app, 1)
+  for (const name of ['普通商品', '普通商品', '推荐']) {
+    await tab(app, name).tap()
+    await expect(tiles(app).first()).toBeVisible()
+  }
+  await expect.poll(() => server.sent(HOMEPAGE).map(({ type }) => type)).toEqual(['1', '2', '2', '1'])
+})
+
 test('presale goods and categories lead to their own pages', async ({ app }) => {
   await openStore(app, 1)
   await tab(app, '预售商品').tap()
