@@ -44,12 +44,14 @@ test.describe('loading', () => {
     empty: (server, call) => server.answer(call, { code: 200 }),
     missing: (server, call) => server.cut(call),
   }
+  const sessions = [{ storage: { access_id: 'expired' } }, {}, { user: 'demo' }]
   for (const [trouble, cause] of Object.entries(troubles)) {
     test(`a ${trouble} answer costs only its own section`, async ({ app, server }) => {
       test.slow()
+      server.intercept('*', ({ fields }, usual) => (fields.access_id === 'expired' ? { code: 203 } : usual()))
       for (const [at, [call, name]] of SECTIONS.entries()) {
         const end = cause(server, call)
-        await app.open(HOME, { user: at % 2 ? 'demo' : undefined })
+        await app.open(HOME, sessions[at % sessions.length])
         await expectSections(app, name)
         if (trouble !== 'slow') await expect(app.top.getByRole('progressbar')).toHaveCount(0)
         end()
@@ -99,6 +101,15 @@ test.describe('loading', () => {
     expect(await app.stored()).not.toHaveProperty('region')
   })
 
+  test('a pull without a connection says so and keeps the sections', async ({ app, server }) => {
+    await app.open()
+    await expectSections(app)
+    server.cut()
+    await app.pullDown()
+    await expect(app.toast).toHaveText('网络开小差了，请稍后再试')
+    await expectSections(app)
+  })
+
   test('the turn of a timed activity reloads the sections, once', async ({ app, page, server }) => {
     await page.clock.install({ time: '2025-03-05T19:00:00+08:00' })
     const current_time = [{ type: '2', starttime: '20:00:00', endtime: '22:00:00' }]
@@ -140,6 +151,24 @@ test.describe('sections', () => {
       await app.button(entry).tap()
       await expect(app.gate).toBeVisible()
       await app.expectStack(HOME)
+    })
+  }
+
+  for (const [entry, route, storage] of [
+    [/^每日签到/, '/pagesA/shop/sign', {}],
+    [/^供需对接/, '/pagesD/demand/index', {}],
+    [/^前往我的预售/, '/pagesC/preSale/preSale', { myPopup: 2 }],
+  ] as const) {
+    test(`${entry.source} acts once while the token check is slow`, async ({ app, page, server }) => {
+      await page.clock.install()
+      const release = server.hold('app/login/token')
+      await app.open(HOME, { user: 'demo', storage })
+      await app.button(entry).tap()
+      await page.clock.fastForward(2000)
+      await app.button(entry).tap()
+      release()
+      await app.expectStack(HOME, route)
+      expect(server.sent('app/login/token')).toHaveLength(1)
     })
   }
 
@@ -275,9 +304,10 @@ test.describe('the update notice', () => {
     await expect(app.top.getByRole('dialog')).toHaveCount(0)
   })
 
-  test('refuses an address that is no web address', async ({ app, server }) => {
+  test('comes without a stored service address too, and refuses what is no web address', async ({ app, server }) => {
+    server.hold('wx.index.store')
     server.answer(UPDATE, { status: 1, ios_url: 'javascript:alert(1)' })
-    await app.open()
+    await app.open(HOME, { storage: { endurl: '' } })
     await app.button('立即升级').tap()
     await expect(app.toast).toHaveText('更新失败！')
   })
