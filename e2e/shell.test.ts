@@ -79,6 +79,17 @@ test.describe('the page stack', () => {
   })
 })
 
+test('a dialog whose code does not arrive counts as cancelled, and frees its page', async ({ app, page }) => {
+  await page.route(/\/Modal-[\w-]+\.js/, (route) => route.abort())
+  await app.open('/pages/tabBar/my', { user: 'demo' })
+  for (let tap = 0; tap < 2; tap++) {
+    await app.button('退出登录').tap()
+    await expect(app.toast).toHaveText('网络开小差了，请稍后再试')
+    await expect(app.toast).toBeHidden()
+  }
+  expect(await app.stored()).toHaveProperty('access_id')
+})
+
 test.describe('the bottom bar', () => {
   const entry = (url: string, name: string) => ({ url, name, image_choose: '', image_unchoose: '' })
 

@@ -1,8 +1,9 @@
 import { expect, it, vi } from 'vitest'
 import { feedback, NO_CONNECTION, toast, withLoading } from '@/platform/feedback'
-import { deferred, fakeServer, settles } from '@/testing'
+import { phone } from '@/platform/phone'
+import { deferred, fakeServer, recordingPhone, settles } from '@/testing'
 import { guard } from './guard'
-import { post } from './req/request'
+import { post, upLoad } from './req/request'
 
 it.each([
   ['an answer', () => ({ code: 200 }), '', 1],
@@ -19,11 +20,16 @@ it.each([
   expect([page.fastTap, feedback.loading, feedback.toast]).toEqual([true, undefined, message])
 })
 
-it("stays busy while its own request is out, whatever another call's fate", async () => {
+it.each([
+  ['request', () => post('app.advertising.close')],
+  ['upload', () => upLoad('data:image/png;base64,AA==')],
+  ['payment sheet', () => phone.payWithAlipay('order')],
+])("stays busy while its own %s is out, whatever another call's fate", async (_name, action) => {
   const payment = deferred()
   fakeServer(({ operation }) => (operation === 'app/index/footer' ? { code: 203 } : payment.promise))
+  recordingPhone().payWithAlipay.mockImplementation(async () => void (await payment.promise))
   const page = { paying: true }
-  const done = guard(page, () => post('app.advertising.close'), 'paying')
+  const done = guard(page, action, 'paying')
   void post('app/index/footer')
   expect(await settles(done)).toBe(false)
   expect(page.paying).toBe(false)

@@ -4,11 +4,12 @@ import { storage } from '@/platform/storage'
 import { amendSystemInfo } from '@/platform/system'
 import { config } from '@/static/js/env'
 import { store } from '@/store'
-import { fakeServer, mountPages, openRoutes } from '@/testing'
+import { deferred, fakeServer, mountPages, openRoutes } from '@/testing'
 import { TVN_API_URL } from './addresses'
 import { checkUpdate } from './check-update'
 import { globalData } from './globalData'
 import { launch } from './launch'
+import { post } from './req/request'
 import { currentSkinId, themeOf } from './skins'
 
 const STORE = { id: 7, name: '同禾', merchant_logo: 'logo', grey: 1, wxFileName: 'skinForGreen' }
@@ -63,6 +64,17 @@ describe('the launch', () => {
     expect([openRoutes(), globalData.isFail]).toEqual([[route], route !== HOME])
     expect([localStorage.length, sent.length]).toEqual([0, 1])
     expect(themeOf(currentSkinId()).tabColor).toBe('#E73828')
+  })
+
+  it("takes a slow lookup's answer after the entry page has met an expired sign-in", async () => {
+    const slow = deferred()
+    fakeServer(({ operation }) => (operation === 'wx.index.store' ? slow.promise : { code: 203 }))
+    const launched = launch()
+    void post('app/index/footer')
+    await vi.advanceTimersByTimeAsync(100)
+    slow.resolve({ code: 200, data: STORE })
+    await launched
+    expect(store.SHOP_NAME).toBe('同禾')
   })
 })
 

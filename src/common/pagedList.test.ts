@@ -30,6 +30,16 @@ it.each([
   expect([ids(), list.loadingType]).toEqual([expected, 2])
 })
 
+it.each([
+  ['an empty text for a list', ['{"list":""}'], 0],
+  ['rows whose id is null', ['{"list":[{"id":null},{"id":null}]}', '{"list":[{"id":null}]}'], 3],
+])('takes %s', async (_name, pages, count) => {
+  const { list, start } = listOf()
+  await start(async (page) => ({ code: 200, data: JSON.parse(pages[page - 1]!) }))
+  await list.more()
+  expect([list.rows.length, list.loader.loaded, list.ended]).toEqual([count, true, true])
+})
+
 it('asks once at a time, and again for a page that was refused', async () => {
   const { list, start, ids } = listOf()
   const ask = vi.fn<(page: number) => Promise<Reply>>().mockResolvedValueOnce(reply(1, 2))

@@ -39,8 +39,10 @@ export interface PagedList<Row> {
   more(): Promise<void>
 }
 
+const idOrRow = (row: object) => ('id' in row ? (row.id ?? row) : row)
+
 export function createPagedList<Row extends object>(rules: PagingRules<Row> = {}): PagedList<Row> {
-  const { pageSize = 10, stop = 'short', footerFrom = 10, keyOf = (row) => ('id' in row ? row.id : row) } = rules
+  const { pageSize = 10, stop = 'short', footerFrom = 10, keyOf = idOrRow } = rules
   const loader = createLoader()
   let source: PageSource<Row, unknown> | undefined
   let asked = 1
@@ -52,7 +54,8 @@ export function createPagedList<Row extends object>(rules: PagingRules<Row> = {}
     const answer = await loader.run(
       () => ask(page),
       (data) => {
-        const arrived = (data ? rowsOf(data, page) : undefined) ?? []
+        const given = data && rowsOf(data, page)
+        const arrived = Array.isArray(given) ? given : []
         const kept = page === 1 ? [] : list.rows
         const known = new Set(kept.map(keyOf))
         const fresh = arrived.filter((row) => !known.has(keyOf(row)))

@@ -24,6 +24,7 @@ export function unlessAbandoned<T>(work: () => T | Promise<T>): Promise<T> {
   }).finally(() => waiters.delete(waiter))
 }
 
+/** Marks a call that is out. Every request and payment sheet passes through here. */
 export function abandonable<T>(call: Promise<T | typeof NEVER>): Promise<T> {
   // Any work under way may be this call's owner. None gives up while a call that could be its own is still out:
   // a stranger's expiry must not free the flag of a payment.

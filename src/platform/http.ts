@@ -1,3 +1,4 @@
+import { abandonable } from './abandon'
 import { isWebAddress } from './url'
 
 export const FORM_HEADER = { 'content-type': 'application/x-www-form-urlencoded' }
@@ -58,7 +59,7 @@ export function send(url: string, fields: object, { method = 'GET', header = FOR
 
 /** Uploads the picture at `filePath`, as the phone's chooser named it, in the multipart part `name`. */
 export async function upload(url: string, filePath: string, name: string, fields: object, timeout = TIMEOUT) {
-  const file = await download(filePath)
+  const file = await abandonable(download(filePath))
   const body = new FormData()
   for (const [key, value] of formEntries(fields)) body.append(key, value)
   body.append(name, new File([file], `${name}.${/\/(\w+)/.exec(file.type)?.[1] ?? 'jpg'}`, { type: file.type }))
@@ -78,7 +79,7 @@ export async function download(address: string): Promise<Blob> {
 
 async function exchange(request: HttpRequest): Promise<unknown> {
   if (!isWebAddress(request.url)) throw new TransportError('request:fail invalid url')
-  const text = await transport(request).catch(() => {
+  const text = await abandonable(transport(request)).catch(() => {
     // The cause may quote the address, and with it a token.
     throw new TransportError('request:fail')
   })

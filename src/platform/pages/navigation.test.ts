@@ -1,5 +1,5 @@
 import { flushPromises } from '@vue/test-utils'
-import { describe, expect, it, vi } from 'vitest'
+import { describe, expect, it, onTestFinished, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { routes } from '@/routes'
 import { mountPages, openRoutes } from '@/testing'
@@ -112,6 +112,19 @@ it('lets a page keep the back key, and leaves the app from the home tab only', a
   await flushPromises()
   expect(openRoutes()).toEqual([HOME])
   expect(pressBack()).toBe(false)
+
+  await navigateTo(CART)
+  await pages.redirectTo(HOME)
+  expect(pressBack()).toBe(false)
+})
+
+it('closes what lies over the whole app before a later popup of the page beneath it', async () => {
+  await stackUp(A)
+  const [dialog, popup] = [vi.fn(), vi.fn()]
+  onTestFinished(pages.holdBackKey(undefined, dialog))
+  onTestFinished(pages.holdBackKey(currentPage(), popup))
+  pressBack()
+  expect([dialog.mock.calls.length, popup.mock.calls.length]).toEqual([1, 0])
 })
 
 it.each([

@@ -65,7 +65,7 @@ export function navigateBack(delta = 1) {
 export function pressBack(): boolean {
   const page = currentPage()
   if (closeTopOverlay() || page?.emit('onBackPress').includes(true)) return true
-  if (!page || (page.settings.quit && stack.length === 1)) return false
+  if (!page || page.settings.quit) return false
   void navigateBack()
   return true
 }

@@ -16,7 +16,8 @@ export function holdBackKey(page: Page | undefined, close: () => void): () => vo
 }
 
 export function closeTopOverlay(): boolean {
-  const top = [...open].reverse().find(({ page }) => !page || page.isTop)
+  const latestFirst = [...open].reverse()
+  const top = latestFirst.find(({ page }) => !page) ?? latestFirst.find(({ page }) => page?.isTop)
   top?.close()
   return !!top
 }
