@@ -229,3 +229,9 @@ test('a lost, a refused and a bare answer each leave a way on', async ({ app, se
   await app.button('去逛逛').tap()
   await app.expectStack('/pages/tabBar/home')
 })
+
+test('an empty text for `data` is an empty cart', async ({ app, server }) => {
+  server.answer(LOAD, { code: 200, data: '' })
+  await app.open(CART, { user: 'demo' })
+  await expect(app.top.getByText('购物车是空的')).toBeVisible()
+})

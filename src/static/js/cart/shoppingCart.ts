@@ -44,7 +44,7 @@ function startLoading(page: CartPage) {
     async ask(tj_page) {
       await page.saver.idle()
       const answer = await post('app/cart/indexNew', { cart_id: store.nCart, page: tj_page, pro_type: COMMODITY_TYPE })
-      return { ...answer, data: answer.data ?? {} }
+      return { ...answer, data: answer.data || {} }
     },
     rows({ data, data0, list, login_status }) {
       page.goods = filledGroups(data)
