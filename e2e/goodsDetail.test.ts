@@ -57,9 +57,13 @@ test('a lost load can be repeated, an empty one stands, and a refused one leads 
   reconnect()
   const answerAsUsual = server.answer(DETAIL, { code: 200, data: {} })
   await app.button('重新加载').tap()
+  await expect(app.top.getByText('暂无商品信息')).toBeVisible()
+  const endBareAnswer = server.answer(DETAIL, { code: 200, data: { pro: { name: '只有名字' } } })
+  await app.button('重新加载').tap()
   await app.button('立即购买').tap()
   await expect(app.toast).toHaveText('该商品下架！')
   await expect(app.top).not.toContainText(/undefined|NaN/)
+  endBareAnswer()
 
   answerAsUsual()
   await app.open(`${GOODS}?pro_id=999`)

@@ -60,6 +60,12 @@ test.describe('loading', () => {
     })
   }
 
+  test('a mall without anything in it says so', async ({ app, server }) => {
+    server.intercept('*', ({ operation }, usual) => (operation === 'wx.index.store' ? usual() : { code: 200 }))
+    await app.open()
+    await expect(app.top.getByText('暂无相关产品')).toBeVisible()
+  })
+
   test('started without a connection, it says so once and comes back whole', async ({ app, server }) => {
     const reconnect = server.cut()
     await app.open()
