@@ -6,7 +6,7 @@ import { store } from '@/store'
 beforeEach(() => {
   localStorage.clear()
   store.$reset()
-  Object.assign(feedback, { toast: '', loading: undefined, modals: [], sheet: undefined, preview: undefined })
+  Object.assign(feedback, { toast: '', loading: undefined, modals: [], sheet: undefined })
   useTransport(() => Promise.reject(new Error('unit tests have no network')))
   vi.spyOn(console, 'info').mockImplementation(() => {})
 })

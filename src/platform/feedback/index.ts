@@ -31,7 +31,6 @@ export const feedback = shallowReactive({
   loading: undefined as { title: string; mask: boolean } | undefined,
   modals: [] as Modal[],
   sheet: undefined as { names: string[]; finish(index: number): void } | undefined,
-  preview: undefined as { images: string[]; start: number } | undefined,
 })
 
 export const NO_CONNECTION = '网络开小差了，请稍后再试'
@@ -88,8 +87,4 @@ export function showActionSheet(names: string[]): Promise<number> {
     }
     feedback.sheet = { names, finish }
   })
-}
-
-export function previewImage(images: string[], start = 0) {
-  if (images.length) feedback.preview = { images, start }
 }
