@@ -10,3 +10,7 @@ export function openSession(shop: Shop, user: User): string {
   sessions(shop).set(token, user)
   return token
 }
+
+export function closeSessions(shop: Shop, user: User) {
+  for (const [token, holder] of sessions(shop)) if (holder === user) sessions(shop).delete(token)
+}

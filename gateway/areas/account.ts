@@ -2,7 +2,7 @@ import { claims } from '../coupons'
 import type { Shop, User } from '../demo'
 import { ok, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
 import { keepUpload } from '../pictures'
-import { sessions } from '../sessions'
+import { closeSessions, sessions } from '../sessions'
 import { spendCode } from '../sms'
 import { linkedAccounts } from './signIn'
 
@@ -134,7 +134,7 @@ export const account = {
     const { shop } = context
     const user = signedIn(context)
     if (shop.stores.some(({ ownerId }) => ownerId === user.id)) refuse('账号下还有经营中的店铺，暂时无法注销')
-    for (const [token, holder] of sessions(shop)) if (holder === user) sessions(shop).delete(token)
+    closeSessions(shop, user)
     for (const [openid, id] of linkedAccounts(shop)) if (id === user.id) linkedAccounts(shop).delete(openid)
     // Reviews still name the record, so it stays, with nothing left to sign in by.
     const erased = { account: user.userId, password: '', mobile: '', name: '已注销用户', identity: undefined }

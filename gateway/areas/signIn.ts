@@ -4,7 +4,7 @@ import type { Shop, User } from '../demo'
 import { createUser } from '../demo/users'
 import { pic } from '../demo/values'
 import { byId, ok, perShop, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
-import { openSession, sessions } from '../sessions'
+import { closeSessions, openSession } from '../sessions'
 import { checkCode, RECOVERY, sendCode, spendCode } from '../sms'
 import { agreement, referrers } from './shell'
 
@@ -127,7 +127,7 @@ export const signIn = {
     if (!NAME_OR_PASSWORD.test(password)) refuse('密码格式错误')
     spendCode(shop, phone, RECOVERY, keyCode)
     user.password = password
-    for (const [token, holder] of sessions(shop)) if (holder === user) sessions(shop).delete(token)
+    closeSessions(shop, user)
     return ok(undefined, '密码已重置，请重新登录')
   },
 
