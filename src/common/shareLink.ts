@@ -7,6 +7,7 @@ declare module '@/platform/storage' {
     /** The app was reached by a shared link. It stays after a goods link. */
     isfx: boolean
     pages: string
+    productId: string
     pro_id: string
     activity_no: string
     sNo: string
@@ -16,17 +17,26 @@ declare module '@/platform/storage' {
   }
 }
 
+/** The route of what a link names by `pages`, if it names anything. */
+function sharedRoute({ pages, productId, fatherId, pro_id, activity_no, sNo, a_type }: Query): string | undefined {
+  const platform = a_type && { a_type }
+  if (pages === 'goodsDetailed')
+    return withQuery('/pagesE/goods/goodsDetailed', { productId, isfx: true, ...(fatherId && { fatherId }) })
+  if (pages === 'groupDetailed')
+    return withQuery('/pagesA/group/groupDetailed', { pro_id, activity_no, isfx: true, ...platform })
+  if (pages === 'group_end') return withQuery('/pagesA/group/group_end', { sNo, friend: true, isfx: true, ...platform })
+}
+
 /** Leads on from the landing page. A group goes by way of the home tab, and through storage: a switch has no query. */
 export function followShareLink(link: Query) {
-  const { pages, productId, fatherId, fx_id } = link
+  const { pages, fatherId, fx_id } = link
   const isGroup = pages === 'groupDetailed' || pages === 'group_end'
   storage.set('isfx', true)
   storage.set('a_type', isGroup && Number(link.a_type) === 1 ? '1' : undefined)
 
   if (pages === 'goodsDetailed') {
     const distribution = fatherId && link.isDistribution && { isDistribution: true, fx_id }
-    const referral = fatherId && { fatherId }
-    void redirectTo('/pagesE/goods/goodsDetailed', { productId, isfx: true, ...referral, ...distribution })
+    void redirectTo(sharedRoute(link) ?? '', distribution || {})
   }
   if (!isGroup) return
 
@@ -41,16 +51,17 @@ export function followShareLink(link: Query) {
   void switchTab(HOME)
 }
 
-/** The route of the group that the landing page left for the home tab, if any. It can be taken once. */
-export function takeSharedGroup(): string | undefined {
-  const pages = storage.get('isfx') && storage.get('pages')
-  if (pages !== 'groupDetailed' && pages !== 'group_end') return undefined
+/** The route of what was shared, when the home tab's own query names it. */
+export const sharedInQuery = (query: Query) => (query.isfx ? sharedRoute(query) : undefined)
 
-  const a_type = storage.get('a_type')
-  const target =
-    pages === 'groupDetailed'
-      ? { pro_id: storage.get('pro_id'), activity_no: storage.get('activity_no') }
-      : { sNo: storage.get('sNo'), friend: true }
-  storage.remove('isfx', 'pages', 'a_type', 'pro_id', 'activity_no', 'sNo', 'friend')
-  return withQuery(`/pagesA/group/${pages}`, { ...target, isfx: true, ...(a_type && { a_type }) })
+const HAND_OVER = ['pages', 'productId', 'pro_id', 'activity_no', 'sNo', 'a_type'] as const
+
+/** The route of what was left in storage for the home tab. It can be taken once. */
+export function takeSharedInStorage(): string | undefined {
+  const link: Query = Object.fromEntries(HAND_OVER.map((key) => [key, storage.get(key)]))
+  const route = storage.get('isfx') ? sharedRoute({ ...link, fatherId: storage.get('fatherId') }) : undefined
+  if (!route) return undefined
+  storage.remove('isfx', 'friend', ...HAND_OVER)
+  if (link.pages === 'goodsDetailed') storage.remove('fatherId')
+  return route
 }

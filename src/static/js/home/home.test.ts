@@ -4,7 +4,7 @@ import { storage } from '@/platform/storage'
 import { store } from '@/store'
 import { fakeServer } from '@/testing'
 import { createCountDown, nextTurn } from './countdown'
-import { takeSharedInStorage } from './links'
+import { takeSharedInStorage } from '@/common/shareLink'
 import { countCart } from './reminders'
 
 it.each([
