@@ -43,7 +43,7 @@ export default defineConfig(
   {
     files: ['src/{common,store,language}/**'],
     ignores: ['**/*.test.ts'],
-    rules: forbid(...platformOnly, above('@/pages*', '@/static/js/*/*', '@/components/*.vue')),
+    rules: forbid(...platformOnly, above('@/pages*', '@/static/js/*/*', '@/components/**/*.vue')),
   },
   {
     files: ['src/platform/**', 'src/api/**'],

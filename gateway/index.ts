@@ -5,7 +5,7 @@ import { documents, handlers } from './areas'
 import { createShop } from './demo'
 import { refuse, Refusal, type Context, type Reply } from './handlers'
 import { findPicture, type Content } from './pictures'
-import { sessions } from './sessions'
+import { sessions } from './rules/sessions'
 
 const RECORD_LIMIT = 2000
 

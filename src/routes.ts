@@ -219,5 +219,5 @@ export type Route = keyof typeof routes
 const files = import.meta.glob<Component>('./pages*/*/*.vue', { import: 'default' })
 
 export async function loadPage(route: string): Promise<Component> {
-  return files[`.${route}.vue`]?.() ?? (await import('./components/UnbuiltPage.vue')).default
+  return files[`.${route}.vue`]?.() ?? (await import('./components/navigation/UnbuiltPage.vue')).default
 }

@@ -1,6 +1,6 @@
 import { expect, type Locator, type Page } from '@playwright/test'
 import type { Route } from '@/routes'
-import { openSession } from '../../gateway/sessions'
+import { openSession } from '../../gateway/rules/sessions'
 import type { Server } from './server'
 
 export const USER_AGENTS = {

@@ -1,7 +1,7 @@
 import { expect } from '@playwright/test'
 import type { Operation } from '@/api'
 import { CUT, type Gateway, type Interceptor, type RecordedRequest } from '../../gateway'
-import { sessions } from '../../gateway/sessions'
+import { sessions } from '../../gateway/rules/sessions'
 
 /** An operation, the path of a document, or "*" for every request. */
 type Target = Operation | `/${string}` | '*'

@@ -1,9 +1,9 @@
-import { claims } from '../coupons'
+import { claims } from '../rules/coupons'
 import type { Shop, User } from '../demo'
 import { ok, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
 import { keepUpload } from '../pictures'
-import { closeSessions, sessions } from '../sessions'
-import { spendCode } from '../sms'
+import { closeSessions, sessions } from '../rules/sessions'
+import { spendCode } from '../rules/sms'
 import { linkedAccounts } from './signIn'
 
 const PLUGINS = { coupon: 1, sign: 1, MS: 1, FX: 1, JF: 1, QB: 1, mch: 1 }

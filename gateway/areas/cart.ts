@@ -1,10 +1,10 @@
 import type { CartRow, CartStoreGroup } from '@/api/cart'
 import type { PurchaseLimitRow } from '@/api/shell'
-import { cartOf, carts, findSku, idsOf, lineOf, removeLines, type CartLine } from '../carts'
+import { cartOf, carts, findSku, idsOf, lineOf, removeLines, type CartLine } from '../rules/carts'
 import type { Goods, Shop } from '../demo'
 import { byId, money, ok, pageOf, refuse, signedIn, type Area, type Context } from '../handlers'
-import { directPurchase } from '../purchase'
-import { attributeGroups, goodsCard, onSale, skuRows, stockOf, storeOf } from '../views'
+import { directPurchase } from '../rules/purchase'
+import { attributeGroups, goodsCard, onSale, skuRows, stockOf, storeOf } from '../rules/views'
 
 const OVER_LIMIT = 50942
 

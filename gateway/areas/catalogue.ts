@@ -1,7 +1,7 @@
 import type { GoodsCategory } from '@/api/catalogue'
 import type { Category, Goods, Shop } from '../demo'
 import { byId, ok, pageOf, refuse, type Area } from '../handlers'
-import { goodsCard, inCategory, matches, onSale } from '../views'
+import { goodsCard, inCategory, matches, onSale } from '../rules/views'
 
 const categoryEntry = ({ id, name, picture, children }: Category): GoodsCategory => ({
   cate_id: id,

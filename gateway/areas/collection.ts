@@ -1,6 +1,6 @@
-import { favouritesOf, removeFavourite } from '../favourites'
+import { favouritesOf, removeFavourite } from '../rules/favourites'
 import { byId, ok, pageOf, refuse, signedIn, type Area } from '../handlers'
-import { cheapestSku } from '../views'
+import { cheapestSku } from '../rules/views'
 
 export const collection = {
   'app/addFavorites/collection': (_fields, context) => {

@@ -1,4 +1,4 @@
-import { claims, couponOffer, couponsFor, hasClaimedAll } from '../coupons'
+import { claims, couponOffer, couponsFor, hasClaimedAll } from '../rules/coupons'
 import { byId, ok, refuse, signedIn, type Area } from '../handlers'
 
 export const coupons = {

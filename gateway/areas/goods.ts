@@ -1,11 +1,11 @@
 import type { ProductComment, ProductDetail, ProductInfo } from '@/api/goods'
-import { couponLabel, couponsFor } from '../coupons'
+import { couponLabel, couponsFor } from '../rules/coupons'
 import type { Goods, Review, Shop, User } from '../demo'
-import { addFavourite, findFavourite } from '../favourites'
+import { addFavourite, findFavourite } from '../rules/favourites'
 import { byId, money, ok, refuse, signedIn, type Area, type Context } from '../handlers'
-import { keepPoster } from '../posters'
-import { directPurchase } from '../purchase'
-import { attributeGroups, cheapestSku, skuRows, stockOf, storeOf } from '../views'
+import { keepPoster } from '../rules/posters'
+import { directPurchase } from '../rules/purchase'
+import { attributeGroups, cheapestSku, skuRows, stockOf, storeOf } from '../rules/views'
 
 const goodsOf = (shop: Shop, id: string | undefined) => byId(shop.goods, id) ?? refuse('商品不存在')
 

@@ -2,7 +2,7 @@ import type { UpdateRecord } from '@/api/home'
 import type { Documents } from '.'
 import type { Goods, Shop } from '../demo'
 import { byId, money, ok, pageOf, refuse, type Area } from '../handlers'
-import { cheapestSku, goodsCard, inCategory, onSale } from '../views'
+import { cheapestSku, goodsCard, inCategory, onSale } from '../rules/views'
 
 const todayAt = (hour: number) => new Date().setHours(hour, 0, 0, 0)
 

@@ -1,5 +1,5 @@
 import { money, ok, type Area } from '../handlers'
-import { cheapestSku, onSale } from '../views'
+import { cheapestSku, onSale } from '../rules/views'
 
 export const presale = {
   'app/preSellGoods/getGoodsList': (_fields, { shop }) => {

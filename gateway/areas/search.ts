@@ -1,8 +1,8 @@
 import type { SearchFilter } from '@/api/search'
 import type { Goods, Shop } from '../demo'
 import { ok, pageOf, refuse, type Area } from '../handlers'
-import { plainCard, storeSummary } from '../stores'
-import { cheapestSku, matches, onSale } from '../views'
+import { plainCard, storeSummary } from '../rules/stores'
+import { cheapestSku, matches, onSale } from '../rules/views'
 
 const HOT_FROM = 1000
 

@@ -4,8 +4,8 @@ import type { Shop, User } from '../demo'
 import { createUser } from '../demo/users'
 import { pic } from '../demo/values'
 import { byId, ok, perShop, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
-import { closeSessions, openSession } from '../sessions'
-import { checkCode, RECOVERY, sendCode, spendCode } from '../sms'
+import { closeSessions, openSession } from '../rules/sessions'
+import { checkCode, RECOVERY, sendCode, spendCode } from '../rules/sms'
 import { agreement, referrers } from './shell'
 
 const NAME_OR_PASSWORD = /^[a-z\d]{6,15}$/i

@@ -1,9 +1,9 @@
 import type { StoreRow } from '@/api/stores'
 import type { Shop, Store } from '../demo'
-import { addFavourite, findFavourite, removeFavourite } from '../favourites'
+import { addFavourite, findFavourite, removeFavourite } from '../rules/favourites'
 import { byId, ok, pageOf, refuse, signedIn, type Area } from '../handlers'
-import { goodsOf, plainCard, storeSummary } from '../stores'
-import { inCategory } from '../views'
+import { goodsOf, plainCard, storeSummary } from '../rules/stores'
+import { inCategory } from '../rules/views'
 
 const METRES_PER_DEGREE = 111_195
 

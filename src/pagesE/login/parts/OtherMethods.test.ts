@@ -1,7 +1,7 @@
 import { flushPromises } from '@vue/test-utils'
 import { expect, it, onTestFinished } from 'vitest'
 import { h } from 'vue'
-import ColumnPicker from '@/components/ColumnPicker.vue'
+import ColumnPicker from '@/components/pickers/ColumnPicker.vue'
 import { feedback } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 import { amendSystemInfo } from '@/platform/system'

@@ -1,0 +1,159 @@
+import { expect, test, USER_AGENTS, type App } from '../harness'
+
+const PROFILE = '/pagesE/my/myInfo'
+const CANCELLATION = '/pagesE/my/closeAccount'
+const SAVE = 'app/user/set_user'
+const VERIFY = 'app.certification.idenAuthentication'
+const PIXEL = 'R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7'
+
+const choice = (app: App, name: string) => app.dialog.getByRole('button', { name })
+const picker = (app: App) => app.top.locator('.van-picker:visible')
+
+async function pickFile(app: App, control: string | RegExp, mimeType = 'image/gif') {
+  const opened = app.page.waitForEvent('filechooser')
+  await app.button(control).tap()
+  await (await opened).setFiles({ name: 'me', mimeType, buffer: Buffer.from(PIXEL, 'base64') })
+}
+
+test('the name is checked before it is sent, once', async ({ app, server }) => {
+  await app.open(PROFILE, { user: 'demo' })
+  await app.button(/姓名/).tap()
+  for (const [name, complaint] of [
+    ['一二三四五六七', '昵称最长只能六位！'],
+    ['林知行', '昵称已存在，请重新输入！'],
+    [' ', '请输入昵称！'],
+  ] as const) {
+    await app.dialog.getByRole('textbox').fill(name)
+    await choice(app, '确认').tap()
+    await expect(app.toast).toHaveText(complaint)
+  }
+  await app.dialog.getByRole('textbox').fill('𠮷二三四五六')
+  await app.doubleTap(choice(app, '确认'))
+  await expect(app.dialog).toBeHidden()
+  await expect(app.button(/姓名/)).toContainText('𠮷二三四五六')
+  expect(server.sent(SAVE)).toMatchObject([{ Nickname: '𠮷二三四五六' }])
+})
+
+test('a user without a name can take one', async ({ app, server }) => {
+  server.shop.users[0]!.name = ''
+  await app.open(PROFILE, { user: 'demo' })
+  await app.button(/姓名/).tap()
+  await app.dialog.getByRole('textbox').fill('小林')
+  await app.page.keyboard.press('Enter')
+  await expect(app.button(/姓名/)).toContainText('小林')
+})
+
+test('a refused sex leaves the picker open and the row as it was', async ({ app, server }) => {
+  await app.open(PROFILE, { user: 'nophone' })
+  const relent = server.answer(SAVE, { code: 109, message: '请稍后再试' })
+  await app.button('性别').tap()
+  await picker(app).getByText('女').tap()
+  await picker(app).getByText('确认').tap()
+  await expect(app.toast).toHaveText('请稍后再试')
+  await expect(app.button('性别')).toBeVisible()
+
+  relent()
+  await picker(app).getByText('确认').tap()
+  await expect(app.button('性别 女')).toBeVisible()
+  await expect(picker(app)).toBeHidden()
+  expect(server.sent(SAVE)).toMatchObject([{ sex: '2' }, { sex: '2' }])
+})
+
+test('a birthday is set once, after a warning', async ({ app, server, page }) => {
+  await page.clock.install({ time: '2001-02-03T12:00:00+08:00' })
+  await app.open(PROFILE, { user: 'nophone' })
+  for (const decision of ['取消', '确认']) {
+    await app.button('出生日期 请选择日期').tap()
+    await picker(app).getByText('确认').tap()
+    await expect(app.dialog).toContainText('生日只可以设置一次')
+    await choice(app, decision).tap()
+  }
+  await expect(app.top.getByText('2001-02-03')).toBeVisible()
+  await expect(app.button(/出生日期/)).toBeHidden()
+  expect(server.sent(SAVE)).toMatchObject([{ birthday: '2001-02-03' }])
+})
+
+test('a refused or lost picture is told, and the next one is shown', async ({ app, server }) => {
+  await app.open(PROFILE, { user: 'demo' })
+  await pickFile(app, '头像设置', 'text/plain')
+  await expect(app.toast).toHaveText('请上传图片文件')
+  const reconnect = server.cut(SAVE)
+  await pickFile(app, '头像设置')
+  await expect(app.toast).toContainText('网络')
+
+  reconnect()
+  await pickFile(app, '头像设置')
+  await expect(app.toast).toHaveText('上传成功')
+  await expect(app.button('头像设置').locator('img')).toHaveAttribute('src', /\/pic\/kept\//)
+  expect(server.sent(SAVE)[2]).toMatchObject({ m: 'uploadImgs', app: 'set_user', src_img: expect.any(String) })
+})
+
+test.describe('on Android', () => {
+  test.use({ userAgent: USER_AGENTS.android })
+
+  test('the source of the picture is chosen first', async ({ app }) => {
+    await app.open(PROFILE, { user: 'demo' })
+    await app.button('头像设置').tap()
+    await pickFile(app, '从相册选择')
+    await expect(app.toast).toHaveText('上传成功')
+  })
+})
+
+test('the real name is checked, survives a refusal, and is then shown masked', async ({ app, server, page }) => {
+  await page.clock.install()
+  await app.open(PROFILE, { user: 'demo' })
+  const submit = async () => {
+    await page.clock.fastForward(1000)
+    await app.doubleTap(choice(app, '是'))
+  }
+  await app.button('实名认证 未认证').tap()
+  await app.dialog.getByLabel('身份证号').fill('810000198806180011')
+  await choice(app, '是').tap()
+  await expect(app.dialog).toContainText(/请输入姓名.*內地居民身份证/)
+  await app.dialog.getByLabel('姓名').fill('林知行')
+  await choice(app, '否').tap()
+  await expect(app.dialog).toBeHidden()
+  await app.button('实名认证 未认证').tap()
+  await expect(app.dialog.getByLabel('姓名')).toHaveValue('林知行')
+  await expect(app.dialog).not.toContainText('內地居民身份证')
+
+  const relent = server.answer(VERIFY, { code: 109, message: '认证服务繁忙' })
+  await app.dialog.getByLabel('身份证号').fill('33010619880618001x')
+  await submit()
+  await expect(app.toast).toHaveText('认证服务繁忙')
+  relent()
+  await submit()
+  await app.button('实名认证 已认证').tap()
+  await expect(app.top.getByText('330************01X')).toBeVisible()
+  const typed = { name: '林知行', idNo: '33010619880618001x' }
+  expect(server.sent(VERIFY)).toMatchObject([typed, typed])
+})
+
+test('an account is closed only after the tick and the confirmation', async ({ app, server }) => {
+  await app.open(PROFILE, { user: 'demo' })
+  await app.button('注销账号服务').tap()
+  await app.button('申请注销').tap()
+  await expect(app.toast).toHaveText('请阅读并同意《Vestra商城账号注销须知》！')
+  await app.button(/账号注销须知/).tap()
+  await app.expectTop('/pagesE/login/agreement', { type: '10' })
+  await app.back()
+
+  await app.top.getByRole('checkbox').tap()
+  for (const decision of ['取消', '确认注销']) {
+    await app.button('申请注销').tap()
+    await choice(app, decision).tap()
+  }
+  await app.expectStack('/pages/tabBar/home')
+  expect(server.sent('app.user.unActivited')).toHaveLength(1)
+  expect(await app.stored()).not.toHaveProperty('access_id')
+})
+
+test('a refused cancellation keeps the user signed in', async ({ app }) => {
+  await app.open(CANCELLATION, { user: 'merchant' })
+  await app.top.getByRole('checkbox').tap()
+  await app.button('申请注销').tap()
+  await choice(app, '确认注销').tap()
+  await expect(app.toast).toContainText('经营中的店铺')
+  await app.expectStack(CANCELLATION)
+  expect(await app.stored()).toHaveProperty('access_id')
+})

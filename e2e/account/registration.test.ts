@@ -1,0 +1,107 @@
+import { expect, test, type App } from '../harness'
+import { agree, field, provePhone, signIn } from '../harness/signIn'
+
+const LOGIN = '/pagesE/login/login'
+const CALLER = '/pagesE/goods/goods'
+
+async function openRegistration(app: App, storage = {}) {
+  await app.open(CALLER, { storage })
+  await app.go(`${LOGIN}?landing_code=1`)
+  await app.button('注册').tap()
+  await app.expectTop('/pagesE/login/register')
+}
+
+test('a visitor registers once and is signed in as the new user alone', async ({ app, server }) => {
+  await openRegistration(app, { fatherId: 'user1003', user_id: 'user9', userinfo: { openid: 'old' } })
+  for (const [placeholder, broken, told] of [
+    ['请输入账号', 'abc12', '请输入6-15位数字或字母账号！'],
+    ['新密码', 'a'.repeat(16), '请输入6-15位数字或字母密码！'],
+  ] as const) {
+    await field(app, placeholder).fill(broken)
+    await field(app, placeholder).blur()
+    await expect(app.toast).toHaveText(told)
+    await expect(field(app, placeholder)).toHaveValue('')
+  }
+
+  await field(app, '请输入账号').fill('NewUser1')
+  await field(app, '新密码').fill('secret12')
+  await field(app, '再次输入').fill('secret13')
+  await provePhone(app, server, '13912345678')
+  await expect(app.toast).toHaveText('发送成功')
+  await app.button('注册').tap()
+  await expect(app.toast).toContainText('请阅读并同意')
+  await agree(app)
+  await app.button('注册').tap()
+  await expect(app.toast).toHaveText('两次密码输入不一致，请重新输入！')
+
+  await field(app, '再次输入').fill('secret12')
+  await app.doubleTap(app.button('注册'))
+  await app.expectStack('/pages/tabBar/my')
+  expect(server.sent('app/login/user_register')).toMatchObject([
+    { userId: 'NewUser1', password: 'secret12', phone: '13912345678', store_type: '2', pid: 'user1003' },
+  ])
+  const stored = await app.stored()
+  expect(stored).toMatchObject({ access_id: expect.any(String), LoingByHand: true })
+  for (const key of ['user_id', 'userinfo']) expect(stored).not.toHaveProperty(key)
+})
+
+test('the registration leads to the agreements, back to the login page, or past it', async ({ app }) => {
+  await openRegistration(app)
+  for (const [link, type] of [
+    ['《用户服务协议》', '0'],
+    ['《隐私政策》', '2'],
+  ] as const) {
+    await app.button(link).tap()
+    await app.expectTop('/pagesE/login/agreement', { type })
+    await app.button('返回').tap()
+  }
+  await app.button('登录').tap()
+  await app.expectStack(CALLER, LOGIN)
+  await app.button('注册').tap()
+  await app.expectTop('/pagesE/login/register')
+  await app.button('关闭').tap()
+  await app.expectStack(CALLER)
+})
+
+test('a forgotten password is replaced in three steps, each of which can fail and be repeated', async ({
+  app,
+  server,
+}) => {
+  const tap = async (name: string, told: string) => {
+    await app.button(name).tap()
+    await expect(app.toast).toHaveText(told)
+  }
+  await app.open(LOGIN)
+  await app.button('忘记密码？').tap()
+  await tap('下一步', '账号不存在')
+  await field(app, '请输入账号').fill('demo')
+  await app.button('下一步').tap()
+  await expect(field(app, '请输入账号')).toHaveValue('13800138000')
+  await expect(field(app, '请输入账号')).not.toBeEditable()
+
+  const recover = server.answer('app/user/secret_key', { code: 219, message: '没有配置' })
+  await tap('获取验证码', '获取验证码失败，请稍后再试。')
+  recover()
+  await tap('获取验证码', '发送成功')
+  await expect(app.button(/^\d+s后可重获/)).toBeDisabled()
+  expect(server.sent('app/user/secret_key').pop()).not.toHaveProperty('message_type1')
+  await field(app, '验证码').fill('000000')
+  await tap('下一步', '验证码错误')
+  await field(app, '验证码').fill('00000')
+  await tap('下一步', '验证码输入错误！')
+  await field(app, '验证码').fill(await server.smsCode('13800138000'))
+  await app.button('下一步').tap()
+
+  for (const [password, confirmation, told] of [
+    ['abc', 'abc', '密码格式错误！'],
+    ['secret12', 'secret13', '两次密码输入不一致，请重新输入！'],
+    ['secret12', 'secret12', '密码已重置，请重新登录'],
+  ] as const) {
+    await field(app, '字母密码').fill(password)
+    await field(app, '确认新密码').fill(confirmation)
+    await tap('保存', told)
+  }
+  await app.expectStack(LOGIN, LOGIN)
+  await signIn(app, 'demo', 'secret12')
+  await app.expectStack('/pages/tabBar/my')
+})

@@ -1,0 +1,128 @@
+import { expect, SAMPLES, test, type App } from '../harness'
+
+const cards = (app: App) => app.top.getByRole('article')
+const rows = (count: number) => Array.from({ length: count }, (_, at) => ({ id: at + 1, name: `商品${at + 1}` }))
+
+test.describe('new arrivals and recommended goods', () => {
+  for (const [type, operation, title] of [
+    [1, 'app/index/new_arrival', '新品上市'],
+    [2, 'app/index/recommend', '好物优选'],
+  ] as const) {
+    test(`${title} goes on after a short page and stops at an empty one`, async ({ app, server }) => {
+      const list = [{ id: 1, name: '月饼', vip_yprice: 59.9, status: '3' }]
+      server.intercept(operation, ({ fields }) => ({ code: 200, data: fields.page === '1' ? { list } : {} }))
+      await app.open(`/pagesB/home/proList?type=${type}`)
+      await expect(app.page).toHaveTitle(title)
+      await expect(cards(app)).toHaveText([/已下架\s*月饼\s*￥59\.90/])
+      await expect.poll(() => server.sent(operation).map(({ page }) => page)).toEqual(['1', '2'])
+      await expect(app.top.getByText('没有更多数据了')).toHaveCount(0)
+    })
+  }
+
+  test('on return the rows stay until the first page replaces them', async ({ app, server }) => {
+    await app.open('/pagesB/home/proList?type=2')
+    await cards(app).first().tap()
+    await app.expectTop('/pagesE/goods/goodsDetailed', { toback: 'true', pro_id: '1' })
+    server.shop.goods[0]!.recommended = false
+    const release = server.hold('app/index/recommend')
+    await app.back()
+    await expect(cards(app).first()).toContainText('保温杯')
+    release()
+    await expect(cards(app).first()).toContainText('百花蜜')
+  })
+
+  test('the cart button adds the goods without leaving the list', async ({ app, server }) => {
+    await app.open('/pagesB/home/proList?type=2', { user: 'demo' })
+    await app.doubleTap(cards(app).filter({ hasText: '百花蜜' }).getByRole('button', { name: '加入购物车' }))
+    await app.button('500g').tap()
+    await app.top.getByRole('dialog').getByRole('button', { name: /确/ }).tap()
+    await expect(app.toast).toHaveText('添加成功，在购物车等您哦~')
+    expect(server.sent('app/product/index')).toHaveLength(1)
+    expect(server.sent('app/product/add_cart')).toMatchObject([
+      { pro_id: String(SAMPLES.oneSku), attribute_id: '401', num: '1', type: 'addcart' },
+    ])
+    await app.expectStack('/pagesB/home/proList')
+  })
+
+  test('no chooser waits for a buyer who went on before the goods had loaded', async ({ app, server }) => {
+    await app.open('/pagesB/home/proList?type=2')
+    const release = server.hold('app/product/index')
+    await app.button('加入购物车').first().tap()
+    await cards(app).filter({ hasText: '百花蜜' }).tap()
+    await app.expectTop('/pagesE/goods/goodsDetailed')
+    const answered = app.page.waitForResponse((answer) => /\bpro_id=1\b/.test(answer.request().postData() ?? ''))
+    release()
+    await (await answered).finished()
+    await app.back()
+    await app.expectStack('/pagesB/home/proList')
+    await expect(app.top.getByRole('dialog')).toHaveCount(0)
+  })
+})
+
+test.describe('similar goods', () => {
+  const SIMILAR = 'app/addFavorites/similar'
+  const tags = (app: App) => app.top.getByRole('group', { name: '关键词' }).getByRole('button')
+
+  for (const [keyword, shown, reloadsWith] of [
+    ['红茶,送礼', ['全部', '红茶', '送礼'], ''],
+    ['红茶', ['红茶'], '红茶'],
+    [null, [], undefined],
+  ] as const) {
+    test(`the keywords "${keyword}" give ${shown.length} tags; the total ends the list`, async ({ app, server }) => {
+      server.answer(SIMILAR, { code: 200, data: { list: rows(2), product: [{ keyword }], total: '2' } })
+      await app.open('/pagesE/collection/discover?pro_id=2')
+      await expect(app.top.getByText('没有更多数据了')).toBeVisible()
+      await expect(tags(app)).toHaveText([...shown])
+      await app.pullDown()
+      await expect.poll(() => server.sent(SIMILAR).map((fields) => fields.keyword)).toEqual([undefined, reloadsWith])
+    })
+  }
+
+  test('a tag narrows the list and outlasts a refresh, also one that fails', async ({ app, server }) => {
+    await app.open('/pagesE/collection/discover?pro_id=2')
+    await expect(cards(app).filter({ hasText: '干红' })).toHaveCount(1)
+    await app.button('茶叶').tap()
+    await expect(cards(app).filter({ hasText: '龙井' })).toHaveCount(1)
+    await expect(cards(app).filter({ hasText: '干红' })).toHaveCount(0)
+
+    server.cut(SIMILAR)
+    await app.pullDown()
+    await expect(app.toast).toHaveText('网络开小差了，请稍后再试')
+    expect(server.sent(SIMILAR).at(-1)).toMatchObject({ pro_id: '2', page: '1', keyword: '茶叶' })
+    await expect(app.button('茶叶')).toHaveAttribute('aria-pressed', 'true')
+    await cards(app).filter({ hasText: '龙井' }).tap()
+    await app.expectTop('/pagesE/goods/goodsDetailed', { toback: 'true', pro_id: String(SAMPLES.presale) })
+  })
+})
+
+test.describe('full reduction', () => {
+  const ACTIVITY = 'app/subtraction/index'
+
+  test('shows the period and the label; only the button opens, and the list starts over', async ({ app, server }) => {
+    const period = { starttime: '2023-05-01 10:00:00', endtime: '2023-05-31 23:59:59' }
+    const list = rows(9).map((row) => ({ ...row, price: '12.50', vip_yprice: '99.00' }))
+    server.intercept(ACTIVITY, ({ fields }) => ({
+      code: 200,
+      data: { ...period, list: fields.page === '1' ? list : [] },
+    }))
+    await app.open('/pagesB/home/substration?id=7&title=满199减30')
+    await expect(app.top.getByText('活动时间：2023.05.01 - 2023.05.31')).toBeVisible()
+    await expect(cards(app).filter({ hasText: /满199减30\s*￥12\.50/ })).toHaveCount(9)
+    expect(server.sent(ACTIVITY)[0]).toMatchObject({ m: 'index', id: '7', page: '1', pagesize: '10' })
+    await app.scrollToEnd()
+    await expect(app.top.getByText('没有更多数据了')).toBeVisible()
+
+    await app.top.getByText('商品8').tap()
+    await app.button('去抢购').last().tap()
+    await app.expectTop('/pagesE/goods/goodsDetailed', { toback: 'true', pro_id: '9' })
+    await app.back()
+    await expect(cards(app).first()).toBeInViewport()
+    expect(server.sent(ACTIVITY).map(({ page }) => page)).toEqual(['1', '2', '1'])
+  })
+
+  test("an unknown activity shows the server's words and no period", async ({ app }) => {
+    await app.open('/pagesB/home/substration?id=99')
+    await expect(app.top.getByText('活动不存在或已结束')).toBeVisible()
+    await expect(app.top.getByText('活动时间')).toHaveCount(0)
+  })
+})

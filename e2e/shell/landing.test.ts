@@ -1,0 +1,55 @@
+import { expect, test } from '../harness'
+
+const LANDING = '/pages/index/share'
+const HOME = '/pages/tabBar/home'
+const GOODS = '/pagesE/goods/goodsDetailed'
+
+for (const [link, query] of [
+  ['fatherId=&isDistribution=true&fx_id=9', {}],
+  ['fatherId=user1003', { fatherId: 'user1003' }],
+  ['fatherId=user1003&isDistribution=true', { fatherId: 'user1003', isDistribution: 'true', fx_id: '' }],
+] as const) {
+  test(`a goods link with ${link} leads to the goods`, async ({ app }) => {
+    await app.open(`${LANDING}?pages=goodsDetailed&productId=6&${link}`, { user: 'demo' })
+    await app.button(/秒后进入/).tap()
+    await app.expectStack(GOODS)
+    expect(app.query()).toEqual({ productId: '6', isfx: 'true', ...query })
+  })
+}
+
+test('a group link binds the referrer and reaches the group by way of the home tab', async ({ app, server }) => {
+  const link = 'pages=groupDetailed&isfx=true&pro_id=3&activity_no=A7&fatherId=user1003&a_type=1'
+  server.cut('app/url/geturl')
+  await app.open(`${LANDING}?${link}`, { user: 'demo' })
+  await app.expectStack(HOME, '/pagesA/group/groupDetailed')
+  expect(app.query()).toEqual({ pro_id: '3', activity_no: 'A7', isfx: 'true', a_type: '1' })
+  expect(server.sent('app/login/chang_pid')).toMatchObject([{ pid: 'user1003' }])
+  const stored = await app.stored()
+  expect([stored.fatherId, stored.pages, stored.a_type]).toEqual(['user1003', undefined, undefined])
+})
+
+test("a link to a store's group does not inherit the mark of an earlier platform group", async ({ app }) => {
+  await app.open(`${LANDING}?pages=group_end&sNo=PT1`, { storage: { a_type: '1' } })
+  await app.expectStack(HOME, '/pagesA/group/group_end')
+  expect(app.query()).toEqual({ sNo: 'PT1', friend: 'true', isfx: 'true' })
+})
+
+test('the guide counts down to the home tab, and is skipped without pictures', async ({ app, server }) => {
+  await app.open('/pages/index/index')
+  await expect(app.top.locator('img')).toHaveCount(3)
+  await app.expectStack(HOME)
+
+  server.shop.guidePictures = []
+  await app.open('/pages/index/index')
+  await app.expectStack(HOME)
+})
+
+test('the share sample opens its panel for a member, and sends one without a phone to bind one', async ({ app }) => {
+  await app.open('/pagesC/shareDemo/shareDemo', { user: 'demo' })
+  await app.button('分享按钮').tap()
+  await expect(app.top.getByRole('dialog', { name: '分享至' })).toBeVisible()
+
+  await app.open('/pagesC/shareDemo/shareDemo', { user: 'nophone' })
+  await app.button('分享按钮').tap()
+  await app.expectTop('/pagesB/setUp/bindPhone')
+})

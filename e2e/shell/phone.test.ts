@@ -1,0 +1,158 @@
+import { execSync } from 'node:child_process'
+import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import type { Page } from '@playwright/test'
+import { openSession } from '../../gateway/rules/sessions'
+import { SAMPLE_SETTINGS } from '../../scripts/phone/tenant.js'
+import { installBridge, nativeSide, type Handlers } from '../../src/testing/bridge'
+import { expect, test, USER_AGENTS, type Server } from '../harness'
+
+const TENANT = SAMPLE_SETTINGS.VITE_ADDRESS
+const HOME = '/pages/tabBar/home'
+const LIST = '/pagesE/goods/goods'
+
+let bundle: string
+const build = (env: object) =>
+  execSync(`npx vite build --mode phone --outDir "${bundle}"`, { env: { ...process.env, ...env }, stdio: 'pipe' })
+
+// In one worker, so that the bundle is built once.
+test.describe.configure({ mode: 'default' })
+test.use({ userAgent: USER_AGENTS.android })
+test.beforeAll(() => {
+  test.setTimeout(180_000)
+  bundle = mkdtempSync(join(tmpdir(), 'phone-bundle-'))
+  build(SAMPLE_SETTINGS)
+})
+test.afterAll(() => rmSync(bundle, { recursive: true }))
+
+/** Serves the bundle as Android does. The web view reaches the tenant's pictures, only the native side its gateway. */
+async function installShell(page: Page, server: Server, handlers: Handlers = {}) {
+  server.shop.advertisements = []
+  const local = (url: unknown) => String(url).replace(TENANT, server.origin)
+  const native = nativeSide({
+    async 'CapacitorHttp.request'({ url, method, headers, data }) {
+      const content = Array.isArray(data)
+        ? { body: formOf(data) }
+        : { body: typeof data === 'string' ? data : null, headers: Object(headers) }
+      const answer = await fetch(local(url), { method: String(method), ...content })
+      return { data: (await answer.text()).replaceAll(server.origin, TENANT) }
+    },
+    ...handlers,
+  })
+  await page.exposeFunction('nativeCall', native.call)
+  await page.addInitScript(installBridge)
+  await page.route('https://localhost/**', (route) =>
+    route.fulfill({ path: join(bundle, new URL(route.request().url()).pathname.replace(/\/$/, '/index.html')) }),
+  )
+  await page.route(`${TENANT}/pic/**`, (route) =>
+    route.fetch({ url: local(route.request().url()) }).then(
+      (response) => route.fulfill({ response }),
+      () => {}, // the test has ended
+    ),
+  )
+  return native
+}
+
+function formOf(parts: { key: string; value: string; fileName?: string; contentType?: string }[]) {
+  const form = new FormData()
+  for (const { key, value, fileName, contentType } of parts) {
+    form.append(key, fileName ? new File([Buffer.from(value, 'base64')], fileName, { type: contentType }) : value)
+  }
+  return form
+}
+
+const tell = (page: Page, name: string, data?: object) =>
+  page.evaluate(([name, data]) => nativeEvent(name, data), [name, data] as const)
+
+// A breach of the policy is an error in the console, which fails each of these tests.
+test('the phone bundle starts under its policy and keeps nothing in the web view', async ({ app, page, server }) => {
+  const native = await installShell(page, server)
+  await page.goto(`https://localhost/#${LIST}?cid=`)
+
+  const picture = app.top.locator(`img[src^="${TENANT}"]`).first()
+  await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
+  expect(native.sent('SplashScreen.hide')).toHaveLength(1)
+  await expect.poll(() => server.sent('app.version.getNewVerion')).toMatchObject([{ platform: '1', versionNum: '200' }])
+  expect(JSON.stringify([...native.secure])).toContain('PLXR_API_URL')
+  expect(await app.stored()).toEqual({})
+})
+
+test("the policy lets no script run but the bundle's own", async ({ page, server }) => {
+  await installShell(page, server)
+  await page.goto('https://localhost/')
+  await expect(page.addScriptTag({ content: 'window.ran = true' })).rejects.toThrow(/Content Security Policy/)
+  await page.route('https://other.example/**', (route) => route.fulfill({ contentType: 'text/javascript', body: '' }))
+  await expect(page.addScriptTag({ url: 'https://other.example/a.js' })).rejects.toThrow()
+})
+
+test('links open known pages only, and the back key leaves the app from home', async ({ app, page, server }) => {
+  const native = await installShell(page, server)
+  await page.goto('https://localhost/')
+  await app.expectStack(HOME)
+
+  for (const url of [
+    'https://shop.tenant.example/#/pagesE/nothing/here',
+    'https://shop.tenant.example/#/pagesC/webView/webView?formId=1',
+    'https://shop.tenant.example/#/pagesE/goods/../../pagesC/webView/webView?query=1',
+    'https://shop.tenant.example/#/pagesC/preSale/myPreSale?access%5Fid=theirs',
+    'https://operator.example/app/wx1111111111111111/pay/?ret=0',
+    'wx1111111111111111://oauth/pagesE/my/aboutMe',
+    `https://shop.tenant.example/?from=wechat#${LIST}?cid=100%25`,
+  ]) {
+    await tell(page, 'appUrlOpen', { url })
+  }
+  await app.expectTop(LIST, { cid: '100%' })
+  await app.expectStack(HOME, LIST)
+
+  await tell(page, 'backButton')
+  await app.expectStack(HOME)
+  expect(native.sent('App.exitApp')).toEqual([])
+  await tell(page, 'backButton')
+  await expect.poll(() => native.sent('App.exitApp')).toHaveLength(1)
+})
+
+test('a stored session uploads a large picture as a smaller JPEG', async ({ app, page, server }) => {
+  const webPath = 'https://localhost/_capacitor_file_/large'
+  const native = await installShell(page, server, {
+    'Camera.requestPermissions': () => ({ camera: 'granted' }),
+    'Camera.takePhoto': () => ({ webPath }),
+  })
+  const body = '<svg xmlns="http://www.w3.org/2000/svg" width="8000" height="2500"/>'
+  await page.route(webPath, (route) => route.fulfill({ contentType: 'image/svg+xml', body }))
+  const token = openSession(
+    server.shop,
+    server.shop.users.find(({ account }) => account === 'demo')!,
+  )
+  native.plain.set('installed', 'true')
+  native.secure.set('capacitor-storage_storage', JSON.stringify([['access_id', JSON.stringify(token)]]))
+
+  await page.goto('https://localhost/#/pagesE/my/myInfo')
+  await app.button(/头像/).tap()
+  await app.button('拍摄').tap()
+
+  const parts = () => native.sent('CapacitorHttp.request').flatMap(({ data }) => (Array.isArray(data) ? data : []))
+  await expect(app.toast).toContainText('成功')
+  expect(parts()).toContainEqual({ key: 'access_id', type: 'string', value: token })
+  const file = parts().find(({ type }) => type === 'base64File')
+  expect(file).toMatchObject({ contentType: 'image/jpeg', fileName: expect.stringMatching(/\.jpeg$/) })
+  const size = await page.evaluate(async (base64) => {
+    const { width, height } = await createImageBitmap(await (await fetch(`data:;base64,${base64}`)).blob())
+    return [width, height]
+  }, file.value)
+  expect(size).toEqual([4000, 1250])
+  expect(await app.stored()).toEqual({})
+})
+
+test('there is no phone bundle without an https server', () => {
+  expect(() => build({ ...SAMPLE_SETTINGS, VITE_ADDRESS: 'http://api.tenant.example' })).toThrow('VITE_ADDRESS')
+})
+
+test("the browser's bundle carries none of the shell", () => {
+  const withShell = (folder: string) =>
+    readdirSync(join(folder, 'assets')).filter((file) =>
+      /capacitor/i.test(readFileSync(join(folder, 'assets', file), 'utf8')),
+    )
+  expect(withShell(bundle)).not.toEqual([])
+  expect(withShell('dist')).toEqual([])
+})

@@ -1,0 +1,60 @@
+import type { Goods, Shop, Sku } from '../demo'
+import { byId, perShop, refuse, type Context } from '../handlers'
+
+export interface CartLine {
+  id: number
+  /** A visitor's line has none, and belongs to whoever knows its id. */
+  userId: number | undefined
+  skuId: number
+  num: number
+}
+
+// The demo account's cart shows a line in every state: fine, above its stock, sold out, invalid.
+const DEMO_CART = [
+  { skuId: 102, num: 2 },
+  { skuId: 801, num: 6 },
+  { skuId: 201, num: 1 },
+  { skuId: 1301, num: 1 },
+  { skuId: 4601, num: 1 },
+  { skuId: 2501, num: 1 },
+]
+
+export const carts = perShop(() => ({
+  lines: DEMO_CART.map((line, at): CartLine => ({ id: at + 1, userId: 1, ...line })),
+  lastId: DEMO_CART.length,
+}))
+
+export function findSku(shop: Shop, skuId: string | number | undefined): { goods: Goods; sku: Sku } {
+  for (const goods of shop.goods) {
+    const sku = byId(goods.skus, skuId)
+    if (sku) return { goods, sku }
+  }
+  return refuse('商品规格不存在')
+}
+
+export const idsOf = (joined = '') => joined.split(',').filter(Boolean).map(Number)
+
+export function lineOf({ shop, user }: Context, id: string | number | undefined): CartLine {
+  const line = byId(carts(shop).lines, id)
+  return line && [undefined, user?.id].includes(line.userId) ? line : refuse('购物车中没有该商品')
+}
+
+export function removeLines(shop: Shop, lines: CartLine[]) {
+  carts(shop).lines = carts(shop).lines.filter((line) => !lines.includes(line))
+}
+
+/** The caller's cart. The visitor's lines among `known` join it, and lines of the same SKU become one. */
+export function cartOf({ shop, user }: Context, known?: string): CartLine[] {
+  const ids = idsOf(known)
+  const bySku = new Map<number, CartLine>()
+  for (const line of carts(shop).lines) {
+    if (line.userId ? line.userId !== user?.id : !ids.includes(line.id)) continue
+    line.userId = user?.id
+    const twin = bySku.get(line.skuId)
+    if (twin) {
+      twin.num += line.num
+      removeLines(shop, [line])
+    } else bySku.set(line.skuId, line)
+  }
+  return [...bySku.values()]
+}

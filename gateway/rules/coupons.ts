@@ -1,0 +1,40 @@
+import type { CouponOffer } from '@/api/coupons'
+import type { Coupon, Goods, Shop, User } from '../demo'
+import { money, perShop } from '../handlers'
+
+export interface Claim {
+  user: User
+  coupon: Coupon
+  claimedAt: Date
+}
+
+export const claims = perShop((): Claim[] => [])
+
+export const hasClaimedAll = (shop: Shop, coupon: Coupon, user: User | undefined) =>
+  claims(shop).filter((claim) => claim.user === user && claim.coupon === coupon).length >= coupon.limitPerUser
+
+/** Those of the goods' own store, then those of the whole mall. */
+export const couponsFor = (shop: Shop, goods: Goods) =>
+  [goods.storeId, null].flatMap((storeId) => shop.coupons.filter((coupon) => coupon.storeId === storeId))
+
+/** The short form for a tag: "满199减30". */
+export function couponLabel({ benefit, threshold }: Coupon) {
+  const condition = threshold ? `满${threshold / 100}` : '立'
+  if (benefit.kind === 'amountOff') return `${condition}减${benefit.amount / 100}`
+  return condition + (benefit.kind === 'percentOff' ? `享${(100 - benefit.percent) / 10}折` : '包邮')
+}
+
+const ACTIVITY_TYPES = { freeShipping: 1, amountOff: 2, percentOff: 3 }
+
+export function couponOffer(shop: Shop, coupon: Coupon, user: User | undefined) {
+  const { id, name, benefit, threshold, remaining } = coupon
+  return {
+    id,
+    name,
+    activity_type: ACTIVITY_TYPES[benefit.kind],
+    money: money(benefit.kind === 'amountOff' ? benefit.amount : 0),
+    discount: (benefit.kind === 'percentOff' ? (100 - benefit.percent) / 10 : 0).toFixed(2),
+    limit: threshold ? `满${threshold / 100}可用` : '无门槛',
+    point: hasClaimedAll(shop, coupon, user) ? '可用商品' : remaining ? '立即领取' : '已抢光',
+  } satisfies CouponOffer
+}

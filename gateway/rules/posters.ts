@@ -1,0 +1,57 @@
+import { encode } from 'uqr'
+import type { PicturePath, Shop } from '../demo'
+import { findPicture, keepPicture, type Content } from '../pictures'
+
+export interface Poster {
+  picture: PicturePath
+  /** In red: a price, or a store's name. */
+  headline: string
+  text: string
+  /** The small line at the foot. */
+  from: string
+  /** Where the QR code leads. */
+  link: string
+}
+
+const LINE_LENGTH = 12
+const FILL = 'preserveAspectRatio="xMidYMid slice"'
+
+const escaped = (text: string) => text.replace(/[&<>]/g, (mark) => `&#${mark.charCodeAt(0)};`)
+
+const line = (y: number, size: number, fill: string, text: string, weight = 400) =>
+  `<text x="32" y="${y}" font-size="${size}" font-weight="${weight}" fill="${fill}">${escaped(text)}</text>`
+
+function twoLines(text: string): [string, string] {
+  const letters = [...text]
+  if (letters.length > 2 * LINE_LENGTH) letters.splice(2 * LINE_LENGTH - 1, Infinity, '…')
+  return [letters.slice(0, LINE_LENGTH).join(''), letters.slice(LINE_LENGTH).join('')]
+}
+
+function qrCode(link: string) {
+  const { size, data } = encode(link, { border: 0 })
+  const squares = data.flatMap((row, y) => row.map((dark, x) => (dark ? `M${x} ${y}h1v1h-1z` : ''))).join('')
+  return `<svg x="388" y="640" width="180" height="180" viewBox="0 0 ${size} ${size}"><path d="${squares}"/></svg>`
+}
+
+function inlined({ type, body }: Content) {
+  // A drawing decides for itself how it fills its frame.
+  const filling = type === 'image/svg+xml' ? String(body).replace('<svg', `<svg ${FILL}`) : body
+  return `data:${type};base64,${Buffer.from(filling).toString('base64')}`
+}
+
+/** One file with its picture inside: shown by an `<img>` or saved, an SVG can fetch nothing. */
+export async function keepPoster(shop: Shop, { picture, headline, text, from, link }: Poster): Promise<PicturePath> {
+  const found = await findPicture(shop, picture)
+  const [first, second] = twoLines(text)
+  const body = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 600 900" width="600" height="900" font-family="sans-serif">
+    <rect width="600" height="900" fill="#fff"/>
+    <image width="600" height="600" ${FILL} href="${found ? inlined(found) : ''}"/>
+    ${line(684, 48, '#d42a1a', headline, 600)}
+    ${line(744, 28, '#1b1d21', first)}
+    ${line(784, 28, '#1b1d21', second)}
+    ${line(858, 22, '#6b6f76', from)}
+    ${qrCode(link)}
+    <text x="478" y="858" font-size="22" text-anchor="middle" fill="#6b6f76">扫码查看</text>
+  </svg>`
+  return keepPicture(shop, { type: 'image/svg+xml', body })
+}

@@ -1,0 +1,58 @@
+// How the shop's records look on the wire, where several areas need the same.
+import type { GoodsCard } from '@/api/catalogue'
+import type { AttributeGroup, SkuRow } from '@/api/goods'
+import type { Goods, Shop, Store } from '../demo'
+import { byId, money, refuse } from '../handlers'
+
+export const storeOf = (shop: Shop, goods: Goods): Store => byId(shop.stores, goods.storeId) ?? refuse('店铺不存在')
+
+export const stockOf = (goods: Goods) => goods.skus.reduce((sum, sku) => sum + sku.stock, 0)
+
+export const cheapestSku = (goods: Goods) => goods.skus.reduce((low, sku) => (sku.price < low.price ? sku : low))
+
+export const onSale = (shop: Shop) => shop.goods.filter((goods) => goods.status === 'onSale')
+
+export const matches = (goods: Goods, keyword = '') =>
+  [goods.title, ...goods.keywords].some((text) => text.toLowerCase().includes(keyword.trim().toLowerCase()))
+
+/** An empty or zero id means every category; a top category holds the goods of its children. */
+export function inCategory(shop: Shop, goods: Goods, categoryId: string | undefined) {
+  if (!Number(categoryId) || goods.categoryId === Number(categoryId)) return true
+  return !!byId(byId(shop.categories, categoryId)?.children ?? [], goods.categoryId)
+}
+
+export function goodsCard(shop: Shop, goods: Goods) {
+  const store = storeOf(shop, goods)
+  const price = money(cheapestSku(goods).price)
+  return {
+    id: goods.id,
+    cover_map: goods.pictures[0],
+    imgurl: goods.pictures[0],
+    product_title: goods.title,
+    name: goods.title,
+    subtitle: goods.subtitle,
+    vip_yprice: price,
+    vip_price: price,
+    price,
+    status: goods.status === 'onSale' ? 2 : 3,
+    num: stockOf(goods),
+    is_open: store.open ? 1 : 2,
+    originCus: store.name,
+    merchant_logo: store.logo,
+  } satisfies GoodsCard
+}
+
+export const skuRows = (goods: Goods): SkuRow[] =>
+  goods.skus.map(({ id, attributes, price, picture, stock }) => ({
+    ...attributes,
+    SkuID: id,
+    Price: money(price),
+    Pic: picture,
+    Stock: stock,
+  }))
+
+export const attributeGroups = ({ skus }: Goods): AttributeGroup[] =>
+  Object.keys(skus[0].attributes).map((attrName) => ({
+    attrName,
+    all: [...new Set(skus.flatMap(({ attributes }) => attributes[attrName] ?? []))],
+  }))
