@@ -1,6 +1,7 @@
 import type { Numeric, Sparse } from '@/api'
 import type { ProductComment, ProductDetail, ProductInfo, ProductRequest, ProductStore, SkuRow } from '@/api/goods'
 import type { GateHost } from '@/common/gate'
+import { widen } from '@/common/html'
 import { createLoader } from '@/common/loader'
 import { post } from '@/common/req/request'
 import { adoptToken } from '@/common/session'
@@ -127,8 +128,6 @@ function twoDecimals(amount: Numeric | undefined) {
 }
 
 function formatted(pro: ProductInfo): ProductInfo {
-  const content = (pro.content ?? '')
-    .replace(/<img/gi, '<img mode="widthFix" style="width:100%"')
-    .replace(/<video/gi, '<video width="100%"')
+  const content = widen(pro.content)
   return { ...pro, content, vip_price: twoDecimals(pro.vip_price), vip_yprice: twoDecimals(pro.vip_yprice) }
 }
