@@ -5,11 +5,13 @@ import { join } from 'node:path'
 import type { Page } from '@playwright/test'
 import { openSession } from '../../gateway/rules/sessions'
 import { SAMPLE_SETTINGS } from '../../scripts/phone/tenant.js'
+import type { Route } from '../../src/routes'
 import { installBridge, nativeSide, type Handlers } from '../../src/testing/bridge'
-import { expect, test, USER_AGENTS, type Server } from '../harness'
+import { expect, test, USER_AGENTS, type App, type Server } from '../harness'
 
 const TENANT = SAMPLE_SETTINGS.VITE_ADDRESS
 const HOME = '/pages/tabBar/home'
+const GOODS = '/pagesE/goods/goodsDetailed'
 const LIST = '/pagesE/goods/goods'
 
 let bundle: string
@@ -65,10 +67,17 @@ function formOf(parts: { key: string; value: string; fileName?: string; contentT
 const tell = (page: Page, name: string, data?: object) =>
   page.evaluate(([name, data]) => nativeEvent(name, data), [name, data] as const)
 
+/** The shell starts at the home tab, whatever its address says. */
+async function goTo(app: App, page: Page, route: Route) {
+  await expect(page).toHaveURL(new RegExp(HOME))
+  await page.evaluate((route) => (location.hash = route), route)
+  await app.expectStack(HOME, route)
+}
+
 // A breach of the policy is an error in the console, which fails each of these tests.
 test('the phone bundle starts under its policy and keeps nothing in the web view', async ({ app, page, server }) => {
   const native = await installShell(page, server)
-  await page.goto(`https://localhost/#${LIST}?cid=`)
+  await page.goto('https://localhost/')
 
   const picture = app.top.locator(`img[src^="${TENANT}"]`).first()
   await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
@@ -86,30 +95,45 @@ test("the policy lets no script run but the bundle's own", async ({ page, server
   await expect(page.addScriptTag({ url: 'https://other.example/a.js' })).rejects.toThrow()
 })
 
-test('links open known pages only, and the back key leaves the app from home', async ({ app, page, server }) => {
+test('links open only pages made for them, and the back key leaves the app from home', async ({
+  app,
+  page,
+  server,
+}) => {
   const native = await installShell(page, server)
   await page.goto('https://localhost/')
   await app.expectStack(HOME)
 
   for (const url of [
     'https://shop.tenant.example/#/pagesE/nothing/here',
+    'https://shop.tenant.example/#/pagesE/pay/payResult?payment_money=8888',
+    'https://shop.tenant.example/#/pages/tabBar/payForApp',
     'https://shop.tenant.example/#/pagesC/webView/webView?formId=1',
     'https://shop.tenant.example/#/pagesE/goods/../../pagesC/webView/webView?query=1',
-    'https://shop.tenant.example/#/pagesC/preSale/myPreSale?access%5Fid=theirs',
+    'https://shop.tenant.example/#/pagesA/store/store?access%5Fid=theirs',
     'https://operator.example/app/wx1111111111111111/pay/?ret=0',
-    'wx1111111111111111://oauth/pagesE/my/aboutMe',
-    `https://shop.tenant.example/?from=wechat#${LIST}?cid=100%25`,
+    'wx1111111111111111://oauth/pagesA/store/store',
+    `https://shop.tenant.example/?from=wechat#${GOODS}?productId=1&fatherId=100%25`,
   ]) {
     await tell(page, 'appUrlOpen', { url })
   }
-  await app.expectTop(LIST, { cid: '100%' })
-  await app.expectStack(HOME, LIST)
+  await app.expectTop(GOODS, { productId: '1', fatherId: '100%' })
+  await app.expectStack(HOME, GOODS)
 
   await tell(page, 'backButton')
   await app.expectStack(HOME)
   expect(native.sent('App.exitApp')).toEqual([])
   await tell(page, 'backButton')
   await expect.poll(() => native.sent('App.exitApp')).toHaveLength(1)
+})
+
+test('a web view that reloaded itself starts at the home tab', async ({ app, page, server }) => {
+  await installShell(page, server)
+  await page.goto('https://localhost/')
+  await goTo(app, page, LIST)
+  await expect(page).toHaveURL(new RegExp(LIST))
+  await page.reload()
+  await app.expectStack(HOME)
 })
 
 test('a stored session uploads a large picture as a smaller JPEG', async ({ app, page, server }) => {
@@ -127,7 +151,8 @@ test('a stored session uploads a large picture as a smaller JPEG', async ({ app,
   native.plain.set('installed', 'true')
   native.secure.set('capacitor-storage_storage', JSON.stringify([['access_id', JSON.stringify(token)]]))
 
-  await page.goto('https://localhost/#/pagesE/my/myInfo')
+  await page.goto('https://localhost/')
+  await goTo(app, page, '/pagesE/my/myInfo')
   await app.button(/头像/).tap()
   await app.button('拍摄').tap()
 

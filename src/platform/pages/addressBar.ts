@@ -16,7 +16,9 @@ const routeInAddress = () => location.hash.slice(1)
 export async function openEntryPage() {
   standing = stepOfEntry() ?? 0
   history.replaceState({ step: standing }, '')
-  const opened = await reLaunch(resolveRoute(routeInAddress()) ? routeInAddress() : HOME)
+  // The shell has an address only after its web view reloaded itself, and that page has lost what it stood on.
+  const named = !systemInfo().native && resolveRoute(routeInAddress())
+  const opened = await reLaunch(named ? routeInAddress() : HOME)
   if (!opened) await reLaunch(HOME)
 
   addEventListener('popstate', onHistoryMove)

@@ -27,6 +27,8 @@ export function usePageTable(next: PageTable) {
   table = next
 }
 
+export const settingsOf = (route: string): PageRoute => table.routes[route] ?? {}
+
 // Each operation resolves with false when it was refused: an unknown route, or a page whose code did not load.
 
 /** Opens a page on top. */
@@ -112,7 +114,7 @@ function enqueue(name: string, operation: () => Promise<boolean>) {
 
 async function open({ route, query }: Target, keep: number, how: typeof motion.value) {
   const component = await table.loadPage(route).catch(() => undefined)
-  if (component) return change(keep, how, shallowReactive(new Page(route, query, table.routes[route] ?? {}, component)))
+  if (component) return change(keep, how, shallowReactive(new Page(route, query, settingsOf(route), component)))
   log('page did not load', route)
   toast(NO_CONNECTION)
   return false

@@ -10,6 +10,8 @@ export interface PageRoute {
   quit?: boolean
   background?: string
   slideUp?: boolean
+  /** A link from outside may open it, with any query: only for what share links and posters name, and the tabs. */
+  link?: boolean
 }
 
 export interface PageHooks {
@@ -17,6 +19,8 @@ export interface PageHooks {
   onLoad?(query: Query): unknown
   /** Before the first draw, and on every return to the page. */
   onShow?(): unknown
+  /** On the top page, when the app returns from the background; never after one of the phone's services. */
+  onResume?(): unknown
   onReady?(): unknown
   onHide?(): unknown
   onUnload?(): unknown

@@ -13,6 +13,7 @@ declare module 'vue' {
 const HOOKS: (keyof PageHooks)[] = [
   'onLoad',
   'onShow',
+  'onResume',
   'onReady',
   'onHide',
   'onUnload',

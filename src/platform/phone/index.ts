@@ -1,4 +1,5 @@
 import { abandonable } from '../abandon'
+import { asErrand } from '../pages/background'
 import { browserPhone } from './browser'
 import type { Phone } from './types'
 
@@ -7,7 +8,14 @@ export * from './types'
 
 export const phone: Phone = { ...browserPhone }
 
-export function usePhone(implementation: Phone) {
+const NEVER_LEAVE_THE_APP = ['copy', 'hasWechat']
+
+export function usePhone(services: Phone) {
+  const implementation = { ...services }
+  for (const [name, service] of Object.entries(services)) {
+    if (NEVER_LEAVE_THE_APP.includes(name)) continue
+    Object.assign(implementation, { [name]: (...args: unknown[]) => asErrand(() => service(...args)) })
+  }
   Object.assign(phone, implementation)
   // An open sheet counts as a call that is out, so that another call's expiry cannot free the payment's flag.
   phone.payWithWechat = (order) => abandonable(implementation.payWithWechat(order))

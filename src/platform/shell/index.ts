@@ -3,7 +3,8 @@ import { SplashScreen } from '@capacitor/splash-screen'
 import { watch } from 'vue'
 import { useTransport } from '../http'
 import { navigateTo, pressBack, resolveRoute, stack, switchTab } from '../pages'
-import { isTopLevel } from '../pages/navigation'
+import { enterBackground, enterForeground } from '../pages/background'
+import { isTopLevel, settingsOf } from '../pages/navigation'
 import { usePhone } from '../phone'
 import { useStorageBackend } from '../storage'
 import { amendSystemInfo } from '../system'
@@ -29,6 +30,8 @@ export async function startShell() {
   })
 
   void App.addListener('backButton', () => pressBack() || App.exitApp())
+  void App.addListener('pause', enterBackground)
+  void App.addListener('resume', enterForeground)
   watch(() => stack.length, onEntryPageDrawn, { once: true, flush: 'post' })
 }
 
@@ -38,10 +41,10 @@ function onEntryPageDrawn() {
   void App.addListener('appUrlOpen', ({ url }) => openLink(url))
 }
 
-/** Anyone can send a link. It may name a page, but neither hand it a token nor choose what a web view shows. */
+/** Anyone can send a link. It may name a page that is made for links, but hand it neither a token nor an address. */
 function openLink(url: string) {
   const path = /^https:\/\/.*?(\/pages[A-Z]?\/.*)/.exec(url)?.[1]
   const target = path && resolveRoute(path)
-  if (!target || target.route.includes('/webView/') || 'access_id' in target.query || 'url' in target.query) return
+  if (!target || !settingsOf(target.route).link || 'access_id' in target.query || 'url' in target.query) return
   void (isTopLevel(target.route) ? switchTab(target.route) : navigateTo(target.route, target.query))
 }

@@ -1,0 +1,65 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { h } from 'vue'
+import { deferred, mountPages, recordingPhone } from '@/testing'
+import { navigateTo } from '.'
+import { phone } from '../phone'
+import { enterBackground, enterForeground } from './background'
+
+let now = Date.now()
+const pass = (ms: number) => vi.setSystemTime((now += ms))
+
+beforeEach(() => pass(60_000))
+afterEach(() => vi.useRealTimers())
+
+async function twoPages() {
+  const heard: string[] = []
+  const page = (name: string) => ({
+    render: () => h('div'),
+    onShow: () => heard.push(`show ${name}`),
+    onResume: () => heard.push(`resume ${name}`),
+  })
+  await mountPages({ '/pages/tabBar/home': page('below'), '/pagesE/my/myScore': page('top') })
+  await navigateTo('/pagesE/my/myScore')
+  heard.length = 0
+  return heard
+}
+
+function leaveAndReturn() {
+  enterBackground()
+  pass(10_000)
+  enterForeground()
+}
+
+test('the return from the background reaches the top page once, and is no show', async () => {
+  const heard = await twoPages()
+  recordingPhone()
+  await phone.copy('an order number')
+  leaveAndReturn()
+  enterForeground()
+  expect(heard).toEqual(['resume top'])
+})
+
+test.each(['before', 'after'])('a payment sheet that answers %s the return is no resume', async (when) => {
+  const heard = await twoPages()
+  const sheet = deferred<undefined>()
+  recordingPhone().payWithAlipay.mockReturnValue(sheet.promise)
+  const paying = phone.payWithAlipay('order')
+  enterBackground()
+  pass(10_000)
+  if (when === 'after') enterForeground()
+  sheet.resolve(undefined)
+  await paying
+  if (when === 'before') enterForeground()
+  expect(heard).toEqual([])
+})
+
+test('a service that ends before the app has left excuses that absence, and no later one', async () => {
+  const heard = await twoPages()
+  recordingPhone().scanCode.mockRejectedValue(new Error('cancelled'))
+  await phone.scanCode().catch(() => {})
+  await phone.call('13800138000')
+  leaveAndReturn()
+  expect(heard).toEqual([])
+  leaveAndReturn()
+  expect(heard).toEqual(['resume top'])
+})
