@@ -1,9 +1,8 @@
 import { expect, it, onTestFinished, vi } from 'vitest'
-import { Page } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
 import { fakeServer } from '@/testing'
-import { createCountDown, nextTurn } from './countdown'
+import { nextTurn } from './nextTurn'
 import { takeSharedInStorage } from '@/common/shareLink'
 import { countCart } from './reminders'
 
@@ -31,25 +30,13 @@ it('takes shared goods from storage once, and leaves an unknown target alone', (
   expect(takeSharedInStorage()).toBeUndefined()
 })
 
-it('counts to the end of a running slot; a moment that has passed reloads once, and never a closed page', () => {
+it("the next turn is today's end of a running slot", () => {
   vi.useFakeTimers({ now: new Date(2025, 2, 5, 23) })
   onTestFinished(() => void vi.useRealTimers())
-  const page = new Page('', {}, {}, {})
-  const reload = vi.fn()
-  const setCountDown = createCountDown(page, reload)
-
   const current_time = [{ type: 1, starttime: '20:00:00', endtime: '22:00:00' }]
   const moment = nextTurn([
     { activity_type: 1, plug_type: 7 },
     { activity_type: 1, plug_type: '8', list: { current_time } },
-  ])!
-  expect(moment).toBe('2025-03-05 22:00:00')
-  setCountDown(moment)
-  setCountDown(moment)
-  expect([reload.mock.calls.length, vi.getTimerCount()]).toEqual([1, 0])
-
-  page.unload()
-  setCountDown('2025-03-05 22:30:00')
-  setCountDown('2025-03-05 23:30:00')
-  expect([reload.mock.calls.length, vi.getTimerCount()]).toEqual([1, 0])
+  ])
+  expect(moment).toBe(new Date(2025, 2, 5, 22).getTime())
 })

@@ -1,11 +1,12 @@
 import type { ApiEnvelope, Sparse } from '@/api'
 import type { BannerEntry, Coordinates, DistributionGoods, HomeNavEntry, HomeSeckillSlot } from '@/api/home'
 import type { MarketingEntry, PointsGoods, ServiceZone } from '@/api/home'
+import type { Deadline } from '@/common/countdown'
 import { createLoader } from '@/common/loader'
 import { postPublic } from '@/common/req/request'
 import { storage } from '@/platform/storage'
-import { nextTurn } from './countdown'
 import { CUSTOMER_SERVICE } from './links'
+import { nextTurn } from './nextTurn'
 
 const GOODS_PER_SLOT = 4
 
@@ -29,7 +30,7 @@ export const createSections = () => ({
     DS: createLoader(),
     SL: createLoader(),
   },
-  setCountDown: (_moment: string) => {},
+  setCountDown: (_moment: Deadline) => {},
 })
 
 export type Sections = ReturnType<typeof createSections>
