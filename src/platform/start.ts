@@ -4,6 +4,5 @@ import { enterBackground, enterForeground } from './pages/background'
 export async function startPlatform() {
   if (import.meta.env.MODE === 'phone') return (await import('./shell')).startShell()
   document.addEventListener('visibilitychange', () => (document.hidden ? enterBackground() : enterForeground()))
-  // With a mouse, swipes and pickers need touches made for them.
-  if (!('ontouchstart' in window)) await import('@vant/touch-emulator')
+  if (!('ontouchstart' in window)) await import('./mouse')
 }

@@ -1,6 +1,8 @@
 import type { ComponentPublicInstance, Plugin } from 'vue'
+import { watchTaps } from '../taps'
 import { holdBackKey } from './overlays'
 import { pageKey, type Page, type PageHooks } from './page'
+import { keepFocusInPopup, presentPopup } from './popups'
 
 declare module 'vue' {
   // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- declaration merging
@@ -27,11 +29,16 @@ export const pagesPlugin: Plugin = (app) => {
   for (const hook of HOOKS) {
     app.config.optionMergeStrategies[hook] = (earlier, later) => [...new Set([earlier ?? [], later ?? []].flat())]
   }
+  watchTaps()
+  document.addEventListener('keydown', keepFocusInPopup)
   app.mixin({
     inject: { $page: { from: pageKey, default: undefined } },
     beforeMount(this: ComponentPublicInstance) {
       if (this.$page?.component === this.$.type) this.$page.load(this)
-      else if (this.$options.name === 'van-popup') closeOnBackKey(this)
+      else if (this.$options.name === 'van-popup') {
+        closeOnBackKey(this)
+        presentPopup(this)
+      }
     },
   })
 }

@@ -4,7 +4,6 @@ import type { CartRow, CartStoreGroup } from '@/api/cart'
 import type { GoodsCard } from '@/api/catalogue'
 import type { PurchaseLimitRow } from '@/api/shell'
 import { isLogin, type GateHost } from '@/common/gate'
-import { quietly } from '@/common/guard'
 import type { PagedList } from '@/common/pagedList'
 import { post } from '@/common/req/request'
 import { skuSheetOf, type SkuConfirmation } from '@/components/skus'
@@ -64,11 +63,7 @@ function startLoading(page: CartPage) {
   })
 }
 
-export async function loadCart(page: CartPage) {
-  if (page.load) return page.list.refresh()
-  // The list tells an expired sign-in itself.
-  await quietly(() => withLoading(language.showLoading.waiting, () => startLoading(page), { mask: false }))
-}
+export const loadCart = (page: CartPage) => (page.load ? page.list.refresh() : startLoading(page))
 
 async function deleteLines(lines: CartRow[]) {
   const cart_id = lines.map(({ id }) => Number(id))

@@ -1,0 +1,152 @@
+import type { Locator } from '@playwright/test'
+import { expect, test, type App } from '../harness'
+import { field, fillPasswordForm } from '../harness/signIn'
+
+const HOME = '/pages/tabBar/home'
+const GOODS = '/pagesE/goods/goodsDetailed?pro_id=2'
+const LIST = '/pagesB/home/proList'
+const LOGIN = '/pagesE/login/login'
+const CART = '/pages/tabBar/shoppingCart'
+
+const busy = (app: App) => app.page.locator('[aria-busy]')
+const box = async (locator: Locator) => (await locator.boundingBox())!
+
+test.describe('work shows on its button', () => {
+  test('after a moment and until the end, with its name and width, also by Enter', async ({ app, page, server }) => {
+    await page.clock.install()
+    await app.open(LOGIN)
+    await fillPasswordForm(app, 'demo', 'wrong123')
+    const { width } = await box(app.button('登录'))
+    const release = server.hold('app/login/login')
+    await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 60_000)
+    await field(app, '请输入密码').press('Enter')
+    await page.clock.runFor(250)
+    await expect(busy(app)).toHaveCount(0)
+    await page.clock.resume()
+    await expect(app.button('登录')).toHaveAttribute('aria-busy', 'true')
+    expect(await box(app.button('登录'))).toMatchObject({ width })
+    release()
+    await expect(busy(app)).toHaveCount(0)
+  })
+
+  test('on the foot whose sheet was confirmed', async ({ app, server }) => {
+    await app.open(GOODS, { user: 'demo' })
+    server.hold('app/product/add_cart')
+    await app.button('加入购物车').tap()
+    await app.top.locator('.attribute button').first().tap()
+    await app.button('确认').tap()
+    await expect(busy(app)).toHaveText(['加入购物车'])
+  })
+
+  test('not while the user is waited for, and not on a row', async ({ app, page, server }) => {
+    await page.clock.install()
+    await app.open('/pages/tabBar/my', { user: 'demo' })
+    await app.button('退出登录').tap()
+    await expect(app.dialog).toBeVisible()
+    await page.clock.runFor(1000)
+    await expect(busy(app)).toHaveCount(0)
+
+    await app.open('/pages/tabBar/my')
+    await app.button(/^访客/).waitFor()
+    server.hold('app/login/token')
+    await app.button(/^访客/).tap()
+    await page.clock.runFor(1000)
+    await expect(busy(app)).toHaveCount(0)
+  })
+})
+
+test('a toast stands clear of a dialog and does not repeat a failed state', async ({ app, page, server }) => {
+  await page.clock.install()
+  await app.open('/pages/tabBar/my')
+  await app.button('我的资料').waitFor()
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 60_000)
+  await app.button('我的资料').tap()
+  await expect(app.gate).toBeVisible()
+  const toast = await box(app.toast)
+  expect(toast.y + toast.height).toBeLessThan((await box(app.gate)).y)
+  await expect(page.getByRole('status')).toHaveCSS('opacity', '1')
+
+  await page.clock.resume()
+  server.answer('app/index/new_arrival', { code: 500, message: '系统繁忙' })
+  await app.open(LIST)
+  await expect(app.top.getByText('系统繁忙')).toBeVisible()
+  await expect(page.getByRole('status')).toHaveCSS('opacity', '0')
+})
+
+test('a dialog has a name, holds the focus and gives it back', async ({ app, page }) => {
+  await app.open('/pages/tabBar/my', { user: 'demo' })
+  await app.button('退出登录').press('Enter')
+  const dialog = page.getByRole('dialog', { name: '温馨提示' })
+  await expect(dialog).toBeFocused()
+  for (const [key, name] of [
+    ['Tab', '取消'],
+    ['Tab', '确认'],
+    ['Tab', '取消'],
+    ['Shift+Tab', '确认'],
+  ] as const) {
+    await page.keyboard.press(key)
+    await expect(dialog.getByRole('button', { name })).toBeFocused()
+  }
+  await app.back()
+  await expect(app.button('退出登录')).toBeFocused()
+})
+
+test('the search field and the quantity take a finger over 44 px', async ({ app }) => {
+  for (const route of ['/pagesA/search/search', CART]) {
+    await app.open(route, { user: 'demo' })
+    const input = app.top.locator('input').first()
+    const { width, height } = await box(input)
+    expect(Math.min(width, height)).toBeGreaterThanOrEqual(44)
+    await input.tap({ position: { x: 20, y: 1 } })
+    await expect(input).toBeFocused()
+  }
+})
+
+test('the personal centre shows no figure and no entry before it knows them', async ({ app, server }) => {
+  const release = server.hold('app/user/index')
+  await app.open('/pages/tabBar/my', { user: 'demo' })
+  const before = await box(app.top.locator('.entries'))
+  await expect(app.button(/积分|收货地址/)).toHaveCount(0)
+  release()
+  await expect(app.button('收货地址')).toBeVisible()
+  expect(await box(app.top.locator('.entries'))).toEqual(before)
+})
+
+test.describe('with a mouse', () => {
+  test.use({ isMobile: false, hasTouch: false })
+
+  async function press({ page }: App, locator: Locator) {
+    await locator.hover()
+    await page.mouse.down()
+  }
+  async function dragLeft(app: App, locator: Locator) {
+    await press(app, locator)
+    const { x, y, width, height } = await box(locator)
+    await app.page.mouse.move(x + width / 2 - 60, y + height / 2, { steps: 5 })
+    await app.page.mouse.up()
+  }
+
+  test('a press darkens a card and fades an icon, and only the one that is meant', async ({ app }) => {
+    await app.open(LIST)
+    const card = app.top.getByRole('article').first()
+    const icon = card.getByRole('button', { name: '加入购物车' })
+    await press(app, card.getByRole('button').first())
+    await expect(card).toHaveCSS('box-shadow', /inset/)
+    await app.page.mouse.move(0, 0)
+    await app.page.mouse.up()
+    await press(app, icon)
+    await expect(icon).toHaveCSS('opacity', '0.6')
+    await expect(card).not.toHaveCSS('box-shadow', /inset/)
+  })
+
+  test('a drag moves a banner or a strip and opens nothing', async ({ app }) => {
+    await app.open()
+    await dragLeft(app, app.top.locator('.van-swipe'))
+    const strip = app.top.getByLabel('分类导航').locator('.strip')
+    await dragLeft(app, strip)
+    expect(await strip.evaluate(({ scrollLeft }) => scrollLeft)).toBeGreaterThan(50)
+
+    await app.button('新品上市').click()
+    await app.expectStack(HOME, LIST)
+  })
+})

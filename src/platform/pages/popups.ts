@@ -1,0 +1,69 @@
+import { nextTick, type ComponentPublicInstance } from 'vue'
+import { popups } from '../feedback/onScreen'
+import { noteOpener } from '../taps'
+
+const HEADING = 'h2, .van-dialog__header, .van-dialog__message, .van-picker__title, .van-action-sheet__header'
+const FOCUSABLE = 'button, a[href], input, textarea, select, video[controls], [tabindex="0"]'
+
+let headings = 0
+
+/** While one of the kit's popups is open it has a name, holds the focus, and is known to toasts and busy buttons. */
+export function presentPopup(popup: ComponentPublicInstance & { popupRef?: { value?: HTMLElement } }) {
+  async function present(isOpen: () => boolean) {
+    const openedBy = noteOpener()
+    const before = document.activeElement
+    await nextTick()
+    const element = popup.popupRef?.value
+    if (!element || !isOpen()) return
+    openedBy(element)
+    name(element)
+    const withdraw = popups.add({ page: popup.$page, element })
+    if (popup.$page?.isTop !== false && !element.contains(document.activeElement))
+      element.focus({ preventScroll: true })
+
+    return () => {
+      withdraw()
+      const held = document.activeElement === document.body || element.contains(document.activeElement)
+      // A field would bring the keyboard back with it.
+      if (held && before instanceof HTMLElement && !before.matches('input, textarea'))
+        before.focus({ preventScroll: true })
+    }
+  }
+
+  popup.$watch(
+    () => popup.$.props.show,
+    async (show, _before, onCleanup) => {
+      if (!show) return
+      let open = true
+      let leave: (() => void) | undefined = undefined
+      onCleanup(() => {
+        open = false
+        leave?.()
+      })
+      leave = await present(() => open)
+    },
+    { immediate: true, flush: 'sync' },
+  )
+}
+
+function name(popup: HTMLElement) {
+  popup.setAttribute('aria-modal', 'true')
+  if (popup.getAttribute('aria-label')) return
+  const heading = popup.querySelector(HEADING)
+  if (heading) popup.setAttribute('aria-labelledby', (heading.id ||= `popup-heading-${++headings}`))
+  else popup.setAttribute('aria-label', '请选择')
+}
+
+/** Tab goes round within the popup on top. */
+export function keepFocusInPopup(event: KeyboardEvent) {
+  const popup = event.key === 'Tab' && popups.shown().pop()?.element
+  if (!popup) return
+  const stops = [...popup.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(
+    (stop) => !stop.matches(':disabled') && stop.getClientRects().length,
+  )
+  if (event.shiftKey) stops.reverse()
+  const focused = document.activeElement
+  if (popup.contains(focused) && focused !== popup && focused !== stops[stops.length - 1]) return
+  event.preventDefault()
+  stops[0]?.focus()
+}
