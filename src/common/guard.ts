@@ -1,6 +1,7 @@
 import { Abandoned, unlessAbandoned } from '@/platform/abandon'
 import { NO_CONNECTION, toast } from '@/platform/feedback'
 import { TransportError } from '@/platform/http'
+import { showWorkOnTappedButton } from '@/platform/taps'
 
 /**
  * Makes a tap act once. Takes the page's busy flag (true = free) before the first wait and frees it on every way out:
@@ -13,6 +14,7 @@ export async function guard<Flag extends string = 'fastTap'>(
 ) {
   if (!page[flag]) return
   page[flag] = false
+  const endWork = showWorkOnTappedButton()
   try {
     await unlessAbandoned(action)
   } catch (error) {
@@ -20,6 +22,7 @@ export async function guard<Flag extends string = 'fastTap'>(
     else if (!(error instanceof Abandoned)) throw error
   } finally {
     page[flag] = true
+    endWork()
   }
 }
 
