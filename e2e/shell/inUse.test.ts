@@ -141,7 +141,7 @@ test.describe('with a mouse', () => {
 
   test('a drag moves a banner or a strip and opens nothing', async ({ app }) => {
     await app.open()
-    await dragLeft(app, app.top.locator('.van-swipe'))
+    await dragLeft(app, app.top.locator('.van-swipe').first())
     const strip = app.top.getByLabel('分类导航').locator('.strip')
     await dragLeft(app, strip)
     expect(await strip.evaluate(({ scrollLeft }) => scrollLeft)).toBeGreaterThan(50)
