@@ -36,6 +36,12 @@ export default defineConfig(
     },
   },
   {
+    // A forgotten `await` inside a guard frees its flag at once.
+    files: ['src/**/*.{ts,vue}'],
+    languageOptions: { parserOptions: { projectService: true, extraFileExtensions: ['.vue'] } },
+    rules: { '@typescript-eslint/no-floating-promises': 'error' },
+  },
+  {
     files: ['src/**'],
     ignores: ['src/platform/**', 'src/testing/**', '**/*.test.ts'],
     rules: { 'no-console': 'error', 'no-restricted-globals': ['error', ...BROWSER], ...forbid(...platformOnly) },

@@ -1,5 +1,7 @@
 import { expect, it, onTestFinished } from 'vitest'
 import { createGateway } from '.'
+import { shell } from './areas/shell'
+import { joinAreas } from './handlers'
 import { startServer } from './server'
 
 async function start() {
@@ -13,6 +15,7 @@ it.each([
   ['1', 'module=app&action=index&app=footer&m=other&access_id=unknown', 200],
   ['null', 'module=app&action=index&app=footer', 400],
   ['1', 'api=toString', 501],
+  ['1', 'api=app/index/footer', 501],
   ['1', 'module=app&action=login&app=chang_pid&pid=user1003', 203],
   ['1', 'module=app&action=login&app=token&access_id=unknown', 500],
 ])('store %s answers %s with code %i', async (store, form, code) => {
@@ -21,6 +24,12 @@ it.each([
     body: new URLSearchParams(form),
   })
   expect(await response.json()).toHaveProperty('code', code)
+})
+
+it('does not start when two areas answer one operation', () => {
+  expect(() => joinAreas({ shell, other: { 'app/index/footer': shell['app/index/footer'] } })).toThrow(
+    'app/index/footer',
+  )
 })
 
 it('serves its pictures and nothing outside their folder', async () => {

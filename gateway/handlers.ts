@@ -1,4 +1,4 @@
-import type { Data, Fields, Operation } from '@/api'
+import type { Beside, Data, Fields, Operation } from '@/api'
 import type { Cents, Shop, User } from './demo'
 
 export interface Reply<T = unknown> {
@@ -16,18 +16,35 @@ export interface Context {
   user: User | undefined
   /** The file of an upload. */
   file: File | undefined
+  /** The name of the multipart part that held it. */
+  filePart?: string
   log(line: string): void
 }
 
 /** On the wire every field is a text, and any may be missing. */
 export type Wire<K extends Operation> = { [F in keyof Fields<K>]?: string }
 
+/** An operation with members beside `data` adds them to its reply, or answers with them alone. */
+type ReplyTo<K extends Operation> = (Reply<Data<K>> & Beside<K>) | (unknown extends Beside<K> ? never : Beside<K>)
+
 export type Handlers = {
-  [K in Operation]: (fields: Wire<K>, context: Context) => Reply<Data<K>> | Promise<Reply<Data<K>>>
+  [K in Operation]: (fields: Wire<K>, context: Context) => ReplyTo<K> | Promise<ReplyTo<K>>
 }
 
 /** What the file of an area `satisfies`. */
 export type Area = Partial<Handlers>
+
+type Joined<Union> = (Union extends unknown ? (area: Union) => void : never) extends (all: infer All) => void
+  ? All
+  : never
+
+/** One table of all areas' handlers. Two answers to one operation would hide one another, so that throws. */
+export function joinAreas<Areas extends Record<string, Area>>(areas: Areas) {
+  const operations = Object.values(areas).flatMap(Object.keys)
+  const twice = operations.find((operation, at) => operations.indexOf(operation) !== at)
+  if (twice) throw new Error(`Two areas answer ${twice}`)
+  return Object.assign({}, ...Object.values(areas)) as Joined<Areas[keyof Areas]>
+}
 
 export const ok = <T = undefined>(data?: T, message = '操作成功'): Reply<T> => ({ code: 200, message, data })
 

@@ -18,12 +18,13 @@ export interface RecordedRequest {
   /** The form of a POST, the query of a GET. */
   fields: Record<string, string>
   file?: File
+  filePart?: string
 }
 
 /** Cuts the connection, when an interceptor returns it. */
 export const CUT = Symbol('cut')
 
-/** Stands before the gateway's own answer, which `usual` gives. A text is sent as it is, anything else as JSON. */
+/** Stands before the gateway's own answer, which `usual` gives. A text or a `Response` is sent as it is, the rest as JSON. */
 export type Interceptor = (request: RecordedRequest, usual: () => Promise<unknown>) => unknown
 
 export type Gateway = ReturnType<typeof createGateway>
@@ -34,15 +35,16 @@ export function createGateway(log: (line: string) => void = () => {}) {
   const requests: RecordedRequest[] = []
   const interceptors: Interceptor[] = []
 
-  async function answer({ operation, fields, file }: RecordedRequest, url: URL): Promise<unknown> {
+  async function answer({ operation, fields, file, filePart }: RecordedRequest, url: URL): Promise<unknown> {
     const token = fields.access_id ?? ''
-    const context: Context = { shop, origin: url.origin, token, user: sessions(shop).get(token), file, log }
+    const context: Context = { shop, origin: url.origin, token, user: sessions(shop).get(token), file, filePart, log }
     try {
       const document = documents[url.pathname]
       if (document) return await document(fields, context)
       const knownStore = url.searchParams.get('store_id') === String(shop.mall.id)
       if (!knownStore && operation !== 'wx.index.store') refuse('商城不存在', 400)
-      if (!Object.hasOwn(handlers, operation)) refuse(`接口不存在：${operation}`, 501)
+      // A legacy name travels in `module` and `action`, never in `api`.
+      if (!Object.hasOwn(handlers, operation) || fields.api?.includes('/')) refuse(`接口不存在：${operation}`, 501)
       const handler = handlers[operation as Operation] as (fields: object, context: Context) => Reply
       return await handler(fields, context)
     } catch (error) {
@@ -60,6 +62,7 @@ export function createGateway(log: (line: string) => void = () => {}) {
     )
     const body = await respond()
     if (body === CUT) return cut(response)
+    if (body instanceof Response) return void response.writeHead(body.status).end(await body.text())
     response.setHeader('cache-control', 'no-store')
     if (typeof body === 'string') return send(response, { type: 'text/html; charset=utf-8', body })
     // Records hold picture paths, also inside HTML and comma lists; the app gets whole addresses.
@@ -101,7 +104,7 @@ async function readRequest(incoming: IncomingMessage, url: URL): Promise<Recorde
   const request: RecordedRequest = { operation: url.pathname, method, url: url.pathname + url.search, fields: {} }
   for (const [key, value] of form) {
     if (typeof value === 'string') request.fields[key] = value
-    else request.file = value
+    else Object.assign(request, { file: value, filePart: key })
   }
   const { api, module, action, app, m } = request.fields
   if (isEndpoint(url)) request.operation = api ?? [module, action, app ?? m].join('/')

@@ -28,6 +28,8 @@ export class App {
   readonly loading: Locator
   /** The sign-in popup. */
   readonly gate: Locator
+  /** What the app has thrown or reported. A test fails on those that it leaves here. */
+  readonly errors: string[] = []
 
   constructor(
     readonly page: Page,

@@ -21,12 +21,13 @@ export const test = base.extend<{ server: Server; app: App }>({
   },
 
   async app({ page, server }, use) {
-    const errors: string[] = []
+    const app = new App(page, server)
+    const { errors } = app
     page.on('pageerror', (error) => errors.push(error.stack || error.message))
     page.on('console', (line) => {
       if (line.type() === 'error' && !line.text().startsWith('Failed to load resource')) errors.push(line.text())
     })
-    await use(new App(page, server))
+    await use(app)
     expect(errors, 'errors in the browser').toEqual([])
     await expect(page.locator('body')).not.toContainText(/undefined|NaN|null(?![a-z])|\[object /)
   },

@@ -46,6 +46,16 @@ export class Server {
     return this.intercept(target, () => CUT)
   }
 
+  /** The server carries the request out, and its answer is lost on the way back. */
+  loseAnswer(target: Target) {
+    return this.intercept(target, (_request, usual) => usual().then(() => CUT))
+  }
+
+  /** A proxy answers in the server's place. */
+  errorPage(target: Target = '*') {
+    return this.intercept(target, () => new Response('<h1>502 Bad Gateway</h1>', { status: 502 }))
+  }
+
   delay(target: Target, ms: number) {
     return this.intercept(target, (_request, usual) => new Promise((wake) => setTimeout(wake, ms)).then(usual))
   }

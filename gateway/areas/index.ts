@@ -1,4 +1,4 @@
-import type { Context, Handlers } from '../handlers'
+import { joinAreas, type Context, type Handlers } from '../handlers'
 import { account } from './account'
 import { cart } from './cart'
 import { catalogue } from './catalogue'
@@ -15,21 +15,21 @@ import { stores } from './stores'
 import { webPages } from './webPages'
 
 /** An operation of `src/api` that no area answers is a compile error here. */
-export const handlers: Handlers = {
-  ...account,
-  ...cart,
-  ...catalogue,
-  ...coupons,
-  ...collection,
-  ...goods,
-  ...presale,
-  ...regions,
-  ...search,
-  ...home,
-  ...shell,
-  ...signIn,
-  ...stores,
-}
+export const handlers: Handlers = joinAreas({
+  account,
+  cart,
+  catalogue,
+  coupons,
+  collection,
+  goods,
+  presale,
+  regions,
+  search,
+  home,
+  shell,
+  signIn,
+  stores,
+})
 
 export type Documents = Record<string, (query: Record<string, string | undefined>, context: Context) => unknown>
 

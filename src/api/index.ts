@@ -3,7 +3,8 @@
  * Each area adds its own in a file beside this one, with
  * - `fields`: what the app sends,
  * - `data`: what a success carries,
- * - `nameIn: 'm'` where a legacy name travels in `m` rather than in `app`,
+ * - `beside`: what an answer carries beside `data`, or in place of the whole envelope,
+ * - `nameIn`: 'm' where a legacy name travels in `m` rather than in `app`, 'both' where it travels in both,
  * - `refusal`: what another code carries, in the rare case that it carries anything.
  */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- declaration merging
@@ -29,4 +30,6 @@ export interface ApiEnvelope<T = unknown> {
 /** No member of an answer can be relied on to be there. */
 export type Sparse<T> = T extends readonly unknown[] ? T : T extends object ? Partial<T> : T
 
-export type Answer<K extends Operation> = ApiEnvelope<Data<K>>
+export type Beside<K extends Operation> = Operations[K] extends { beside: infer Members } ? Partial<Members> : unknown
+
+export type Answer<K extends Operation> = ApiEnvelope<Data<K>> & Beside<K>

@@ -45,7 +45,7 @@ export function claimCoupon(page: ClaimHost, id: Numeric, reload: () => unknown,
     isLogin(page, async () => {
       const { code } = await post('app/coupon/receive', { id })
       if (code === 200) toast(language.toasts.goodsDetailed.lqOk)
-      if (code === 200 || reloadRefused) await page.$page.after(1500, reload)
+      if (code === 200 || reloadRefused) await page.$page.conclude(1500, reload)
     }),
   )
 }

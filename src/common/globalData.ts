@@ -1,5 +1,7 @@
 import { reactive } from 'vue'
 import type { Numeric } from '@/api'
+import { TransportError } from '@/platform/http'
+import { storage } from '@/platform/storage'
 import { config } from '@/static/js/env'
 
 declare module '@/platform/storage' {
@@ -37,5 +39,19 @@ export const globalData = reactive({
   appVersion: '',
 })
 
-/** `done` settles when the store lookup has ended, either way. A page opened by a link can be earlier than that. */
-export const lookup = { done: Promise.resolve() }
+export const lookup = {
+  /** Settles when the latest store lookup has ended, either way. A page opened by a link can be earlier than that. */
+  done: Promise.resolve(),
+  /** There while the latest lookup has ended without an answer: starts the next one. */
+  again: undefined as (() => void) | undefined,
+}
+
+/**
+ * Every call passes here first. While no API URL is stored it waits for the lookup, and shares its lost connection.
+ * `fresh` waits for a running lookup in any case.
+ */
+export async function storeFound({ fresh = false } = {}) {
+  lookup.again?.()
+  if (fresh || !storage.get('PLXR_API_URL')) await lookup.done
+  if (lookup.again && !storage.get('PLXR_API_URL')) throw new TransportError('request:fail no store')
+}

@@ -1,8 +1,8 @@
 import { expect, it, vi } from 'vitest'
-import { feedback, NO_CONNECTION, toast, withLoading } from '@/platform/feedback'
+import { feedback, NO_CONNECTION, showModal, toast, withLoading } from '@/platform/feedback'
 import { phone } from '@/platform/phone'
 import { deferred, fakeServer, recordingPhone, settles } from '@/testing'
-import { guard } from './guard'
+import { guard, quietly } from './guard'
 import { post, upLoad } from './req/request'
 
 it.each([
@@ -30,13 +30,29 @@ it.each([
   recordingPhone().payWithAlipay.mockImplementation(async () => void (await payment.promise))
   const page = { paying: true }
   const done = guard(page, action, 'paying')
-  void post('app/index/footer')
+  await quietly(() => post('app/index/footer'))
   expect(await settles(done)).toBe(false)
   expect(page.paying).toBe(false)
 
   payment.resolve({ code: 200 })
   await done
   expect(page.paying).toBe(true)
+})
+
+it("stays busy under a dialog, whatever another call's fate", async () => {
+  fakeServer(() => ({ code: 203 }))
+  const page = { fastTap: true }
+  const done = guard(page, () => showModal({ content: '提现？' }))
+  await quietly(() => post('app/index/footer'))
+  expect([await settles(done), page.fastTap]).toEqual([false, false])
+})
+
+it('keeps the outer mask through an inner wait', async () => {
+  await withLoading('外', async () => {
+    await withLoading('内', async () => {}, { mask: false })
+    expect(feedback.loading).toEqual({ title: '外', mask: true })
+  })
+  expect(feedback.loading).toBeUndefined()
 })
 
 it('frees the flag after a bug, and does not hide the bug', async () => {

@@ -1,11 +1,12 @@
-import { Abandoned, unlessAbandoned } from '@/platform/abandon'
 import { NO_CONNECTION, toast } from '@/platform/feedback'
 import { TransportError } from '@/platform/http'
+import { Interrupted } from '@/platform/interrupted'
 import { showWorkOnTappedButton } from '@/platform/taps'
 
 /**
  * Makes a tap act once. Takes the page's busy flag (true = free) before the first wait and frees it on every way out:
- * answer, refusal, lost connection, expired sign-in, closed dialog. A lost connection is told by a toast.
+ * answer, refusal, lost connection, expired sign-in, closed dialog. Nothing else writes that flag.
+ * A lost connection is told by a toast.
  */
 export async function guard<Flag extends string = 'fastTap'>(
   page: Record<NoInfer<Flag>, boolean>,
@@ -16,22 +17,27 @@ export async function guard<Flag extends string = 'fastTap'>(
   page[flag] = false
   const endWork = showWorkOnTappedButton()
   try {
-    await unlessAbandoned(action)
+    await action()
   } catch (error) {
-    if (error instanceof TransportError) toast(NO_CONNECTION)
-    else if (!(error instanceof Abandoned)) throw error
+    if (!(error instanceof Interrupted)) tellLostConnection(error)
   } finally {
     page[flag] = true
     endWork()
   }
 }
 
+/** For a `catch` that goes on after a lost connection, once it is told. Every other error passes. */
+export function tellLostConnection(error: unknown): undefined {
+  if (!(error instanceof TransportError)) throw error
+  toast(NO_CONNECTION)
+}
+
 /** For a call that nobody waits for and whose loss needs no word. Resolves with nothing then; a bug still throws. */
 export async function quietly<T>(work: () => Promise<T>): Promise<T | undefined> {
   try {
-    return await unlessAbandoned(work)
+    return await work()
   } catch (error) {
-    if (error instanceof TransportError || error instanceof Abandoned) return undefined
+    if (error instanceof TransportError || error instanceof Interrupted) return undefined
     throw error
   }
 }

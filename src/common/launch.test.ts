@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { HOME } from '@/platform/pages'
+import { TransportError } from '@/platform/http'
 import { storage } from '@/platform/storage'
 import { amendSystemInfo } from '@/platform/system'
 import { config } from '@/static/js/env'
@@ -8,8 +9,9 @@ import { deferred, fakeServer, mountPages, openRoutes } from '@/testing'
 import { TVN_API_URL } from './addresses'
 import { checkUpdate } from './check-update'
 import { globalData } from './globalData'
+import { quietly } from './guard'
 import { launch } from './launch'
-import { post } from './req/request'
+import { post, postDirect } from './req/request'
 import { currentSkinId, themeOf } from './skins'
 
 const STORE = { id: 7, name: '同禾', merchant_logo: 'logo', grey: 1, wxFileName: 'skinForGreen' }
@@ -66,11 +68,35 @@ describe('the launch', () => {
     expect(themeOf(currentSkinId()).tabColor).toBe('#E73828')
   })
 
+  it('holds calls for as long as the first lookup takes', async () => {
+    const slow = deferred()
+    const sent = serve(() => slow.promise)
+    void launch()
+    const call = post('app/index/footer')
+    await vi.advanceTimersByTimeAsync(9000)
+    expect(sent).toHaveLength(1)
+    slow.resolve({ code: 200, data: STORE })
+    await call
+    expect(sent.find(({ operation }) => operation === 'app/index/footer')?.url).toContain('store_id=7')
+  })
+
+  it('starts a lookup that got no answer again with the next calls, once for all of them', async () => {
+    let online = false
+    const sent = serve(() => (online ? { code: 200, data: STORE } : new Response('Bad Gateway', { status: 502 })))
+    await launch()
+    await expect(post('app/index/footer')).rejects.toBeInstanceOf(TransportError)
+    online = true
+    const answers = await Promise.all([post('app/index/footer'), postDirect('app/index/footer')])
+    expect(answers.map(({ code }) => code)).toEqual([200, 200])
+    expect(sent.filter(({ operation }) => operation === 'wx.index.store')).toHaveLength(3)
+    expect([sent.filter(({ url }) => url.includes('null')), openRoutes()]).toEqual([[], [HOME]])
+  })
+
   it("takes a slow lookup's answer after the entry page has met an expired sign-in", async () => {
     const slow = deferred()
     fakeServer(({ operation }) => (operation === 'wx.index.store' ? slow.promise : { code: 203 }))
     const launched = launch()
-    void post('app/index/footer')
+    void quietly(() => post('app/index/footer'))
     await vi.advanceTimersByTimeAsync(100)
     slow.resolve({ code: 200, data: STORE })
     await launched

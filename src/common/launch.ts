@@ -3,7 +3,7 @@ import type { StoreInfo } from '@/api/shell'
 import { loadStoredLanguage } from '@/language'
 import { send } from '@/platform/http'
 import { log } from '@/platform/log'
-import { reLaunch } from '@/platform/pages'
+import { NOT_FOUND, reLaunch } from '@/platform/pages'
 import { storage, type StorageKeys } from '@/platform/storage'
 import { systemInfo } from '@/platform/system'
 import { config } from '@/static/js/env'
@@ -36,17 +36,25 @@ export function launch(): Promise<void> {
   const { ORIGINID, AppleID, appId, ADDRESS } = config
   Object.assign(globalData, { ORIGINID, AppleID, appId, ADDRESS })
   void loadStoredLanguage()
-  return (lookup.done = findStore(ADDRESS + (config.version ? '/gw_trail' : '/gw')))
+  return lookUp()
+}
+
+function lookUp() {
+  lookup.again = undefined
+  return (lookup.done = findStore(config.ADDRESS + (config.version ? '/gw_trail' : '/gw')))
 }
 
 async function findStore(gateway: string) {
   const body = await quietly(() => send(gateway, { api: 'wx.index.store', appId: config.appId }, { method: 'POST' }))
-  if (body === undefined) return log('wx.index.store', 'no answer')
+  if (body === undefined) {
+    lookup.again = () => void lookUp()
+    return log('wx.index.store', 'no answer')
+  }
 
   const { code, data: info } = asEnvelope<StoreInfo>(body)
   if (code !== 200 || !info?.id) {
     globalData.isFail = true
-    void reLaunch('/pagesD/404/404')
+    void reLaunch(NOT_FOUND)
     return
   }
 

@@ -1,9 +1,9 @@
 import { reactive } from 'vue'
 import type { ApiEnvelope, Sparse } from '@/api'
 import { language } from '@/language'
-import { Abandoned, unlessAbandoned } from '@/platform/abandon'
-import { NO_CONNECTION } from '@/platform/feedback'
+import { NO_CONNECTION, NOT_SHOWN } from '@/platform/feedback'
 import { TransportError } from '@/platform/http'
+import { Interrupted, SignInRequired } from '@/platform/interrupted'
 
 /** The state of something that a page loads. Only the latest load counts: an earlier one's answer changes nothing. */
 export interface Loader {
@@ -12,14 +12,16 @@ export interface Loader {
   loaded: boolean
   /** What to tell the user about the latest load; empty when it went well. */
   failure: string
+  /** The latest load failed for want of a sign-in. */
+  signedOut: boolean
   /**
    * Calls `take` with the data of a success. Resolves with the answer, whatever its code;
    * with nothing when none came, the sign-in had expired, or a later load has taken over.
    */
-  run<T>(
-    ask: () => Promise<ApiEnvelope<T>>,
-    take?: (data: Sparse<T> | undefined) => void,
-  ): Promise<ApiEnvelope<T> | undefined>
+  run<T, Beside = unknown>(
+    ask: () => Promise<ApiEnvelope<T> & Beside>,
+    take?: (data: Sparse<T> | undefined, answer: Beside) => void,
+  ): Promise<(ApiEnvelope<T> & Beside) | undefined>
   /** Back to the start; an answer still under way is dropped. */
   reset(): void
 }
@@ -30,34 +32,35 @@ export function createLoader(): Loader {
     loading: false,
     loaded: false,
     failure: '',
+    signedOut: false,
 
     async run(ask, take) {
       const own = ++latest
-      loader.loading = true
-      loader.failure = ''
-      const outcome = await unlessAbandoned(ask).catch((error: unknown) => {
-        if (error instanceof TransportError || error instanceof Abandoned) return error
+      Object.assign(loader, { loading: true, failure: '', signedOut: false })
+      try {
+        const answer = await ask()
+        if (own !== latest) return undefined
+        loader.loading = false
+        if (answer.code === 200) {
+          take?.(answer.data ?? undefined, answer)
+          loader.loaded = true
+        } else {
+          loader.failure = answer.message || language.toasts.request.error
+        }
+        return answer
+      } catch (error) {
+        const signedOut = error instanceof SignInRequired
+        const lost = error instanceof TransportError
+        const failure = signedOut ? language.tolvaneCommon.noLogin : lost ? NO_CONNECTION : NOT_SHOWN
+        if (own === latest) Object.assign(loader, { loading: false, failure, signedOut })
+        if (lost || error instanceof Interrupted) return undefined
         throw error
-      })
-      if (own !== latest) return undefined
-
-      loader.loading = false
-      if (outcome instanceof Error) {
-        loader.failure = outcome instanceof Abandoned ? language.tolvaneCommon.noLogin : NO_CONNECTION
-        return undefined
       }
-      if (outcome.code === 200) {
-        take?.(outcome.data ?? undefined)
-        loader.loaded = true
-      } else {
-        loader.failure = outcome.message || language.toasts.request.error
-      }
-      return outcome
     },
 
     reset() {
       latest++
-      Object.assign(loader, { loading: false, loaded: false, failure: '' })
+      Object.assign(loader, { loading: false, loaded: false, failure: '', signedOut: false })
     },
   } satisfies Loader)
   return loader

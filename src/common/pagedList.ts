@@ -31,10 +31,11 @@ export interface PagedList<Row> {
   /** For the footer: 0 more to load, 1 loading, 2 no more. */
   readonly loadingType: 0 | 1 | 2
   readonly showFooter: boolean
+  keyOf(row: Row): unknown
   /** Empties the list and loads it from a new source: another tab, filter or search. */
   start<T>(source: PageSource<Row, T>): Promise<void>
-  /** Loads the first page again; the rows stay until it is there. */
-  refresh(): Promise<void>
+  /** Loads the first page again; the rows stay until it is there. Resolves with whether it arrived. */
+  refresh(): Promise<boolean>
   /** Loads the next page, or again the one that failed. */
   more(): Promise<void>
 }
@@ -48,7 +49,7 @@ export function createPagedList<Row extends object>(rules: PagingRules<Row> = {}
   let asked = 1
 
   async function load(page: number) {
-    if (!source) return
+    if (!source) return false
     const { ask, rows: rowsOf, total, refused } = source
     asked = page
     const answer = await loader.run(
@@ -70,6 +71,7 @@ export function createPagedList<Row extends object>(rules: PagingRules<Row> = {}
       },
     )
     if (answer?.code != null && answer.code !== 200) refused?.()
+    return answer?.code === 200
   }
 
   const list = reactive({
@@ -77,22 +79,24 @@ export function createPagedList<Row extends object>(rules: PagingRules<Row> = {}
     page: 0,
     ended: false,
     loader,
+    keyOf,
     get loadingType() {
       return loader.loading ? 1 : list.ended ? 2 : 0
     },
     get showFooter() {
       return list.rows.length >= footerFrom
     },
-    start(next) {
+    async start(next) {
       source = next
       loader.reset()
       Object.assign(list, { rows: [], page: 0, ended: false })
-      return load(1)
+      await load(1)
     },
     async refresh() {
-      await load(1)
+      const arrived = await load(1)
       // The rows on screen are out of date, and the list shows its failure only at its far end.
       if (list.page && loader.failure === NO_CONNECTION) toast(NO_CONNECTION)
+      return arrived
     },
     async more() {
       if (loader.failure) await load(asked)

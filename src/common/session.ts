@@ -97,12 +97,12 @@ export const isUnregistered = () => Number(storage.get('needRegister')) === 2 &&
 
 export const boundPhone = () => storage.get('user_phone') || store.user_phone
 
-/** The full sign-out. The token goes last: the server is told with it, and may not be reached. */
+/** The full sign-out. The server is told first: without its answer the session stays whole. */
 export async function signOut(tellServer: () => Promise<unknown>) {
+  await tellServer()
   storage.remove('history', 'user_phone', 'hotStatu', 'userinfo', 'tolvaneAccessId', 'online', 'LoingByHand')
   store.emptyCart()
   store.$patch({ shouquan: false, user_phone: '' })
-  await tellServer()
   dropToken()
   storage.set('isHomeShow', 1)
 }

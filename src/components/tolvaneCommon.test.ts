@@ -1,8 +1,9 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { TransportError } from '@/platform/http'
+import { SignInRequired } from '@/platform/interrupted'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
-import { fakeServer, settles } from '@/testing'
+import { deferred, fakeServer } from '@/testing'
 import { TolvaneCommon } from './tolvaneCommon'
 
 const { isempty, tolvaCheckTimeout, tolvaneNoDoublePress } = TolvaneCommon
@@ -36,18 +37,30 @@ describe('the token check', () => {
     expect(session()).toEqual(before)
   })
 
-  it('opens the popup on 404, keeps the session and never settles', async () => {
+  it('opens the popup on 404, keeps the session and rejects', async () => {
     fakeServer(() => ({ code: 404 }))
     const [target, before] = [{ access_id: '' }, session()]
-    expect(await settles(tolvaCheckTimeout(target))).toBe(false)
+    await expect(tolvaCheckTimeout(target)).rejects.toBeInstanceOf(SignInRequired)
     expect(target).toMatchObject({ showWin: true, forwardUrl: '/pagesE/login/login?toHome=true' })
     expect(session()).toEqual(before)
+  })
+
+  it('asks again when somebody has signed in meanwhile', async () => {
+    const late = deferred()
+    const sent = fakeServer(({ fields }) =>
+      fields.access_id === 'T1' ? late.promise : { code: 200, data: { login_status: 1 } },
+    )
+    const check = tolvaCheckTimeout({ access_id: '' })
+    await expect.poll(() => sent).toHaveLength(1)
+    storage.set('access_id', 'T2')
+    late.resolve({ code: 500 })
+    expect(await check).toEqual({ access_id: 'T2' })
   })
 
   it("ends the session on any other code, and prefers the target's own way to the popup", async () => {
     fakeServer(() => ({ code: 500 }))
     const target = { access_id: 'T1', timeout: vi.fn() }
-    expect(await settles(tolvaCheckTimeout(target))).toBe(false)
+    await expect(tolvaCheckTimeout(target)).rejects.toBeInstanceOf(SignInRequired)
     expect(target.timeout).toHaveBeenCalledOnce()
     expect(target).toEqual({ access_id: '', timeout: target.timeout })
     const { PLXR_API_URL: _url, ...left } = session() as Record<string, unknown>

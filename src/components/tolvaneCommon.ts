@@ -9,15 +9,15 @@ import {
   TVN_ROOT_VERSION_URL,
 } from '@/common/addresses'
 import { LOGIN } from '@/common/gate'
-import { lookup } from '@/common/globalData'
+import { storeFound } from '@/common/globalData'
 import { quietly } from '@/common/guard'
 import { asEnvelope, nameFields } from '@/common/req/operation'
 import { post } from '@/common/req/request'
 import { confirmToken, endSession, revokeToken } from '@/common/session'
 import { language, storedLanguage } from '@/language'
-import { abandonable, NEVER } from '@/platform/abandon'
 import { toast } from '@/platform/feedback'
 import { send, TransportError } from '@/platform/http'
+import { SignInRequired } from '@/platform/interrupted'
 import { currentPage, navigateTo, type Destination } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { config } from '@/static/js/env'
@@ -37,19 +37,20 @@ export interface TokenCheckTarget {
 const heldToken = () => storage.get('access_id') || store.access_id || ''
 
 async function askLoginStatus(fields: { access_id: string; language?: string }) {
-  // Asked at the fallback address, the server would refuse a good token.
-  if (!storage.get('PLXR_API_URL')) await lookup.done
+  await storeFound()
   const answer = asEnvelope<LoginStatus>(await send(apiUrl(), { ...nameFields('app/login/token'), ...fields }))
   // A proxy's error page says nothing about the token.
   if (answer.code == null) throw new TransportError('request:fail no envelope')
   return answer
 }
 
-async function checkToken<T extends TokenCheckTarget>(target: T, forwardUrl: string) {
+async function checkToken<T extends TokenCheckTarget>(target: T, forwardUrl = ''): Promise<T | { visitor: true }> {
   const token = heldToken()
   const { code, data } = await askLoginStatus({ language: storage.get('language'), access_id: token })
+  // The verdict on an earlier token must neither end the sign-in that came since nor bring that token back.
+  if (token !== heldToken() && (code === 200 || heldToken())) return checkToken(target, forwardUrl)
   if (code === 200) {
-    if (Number(data?.login_status) !== 1) return { visitor: true as const }
+    if (Number(data?.login_status) !== 1) return { visitor: true }
     confirmToken(token)
     target.access_id = token
     return target
@@ -64,7 +65,7 @@ async function checkToken<T extends TokenCheckTarget>(target: T, forwardUrl: str
   if (typeof handler === 'function') handler.call(target)
   else if (!(ownWay in target))
     Object.assign(target, { showWin: true, forwardUrl: forwardUrl || `${LOGIN}?toHome=true` })
-  return NEVER
+  throw new SignInRequired()
 }
 
 function leadTo(route: Destination, message: string, duration: number) {
@@ -114,21 +115,10 @@ export const TolvaneCommon = {
     if (previous === undefined || now - previous >= 1000) action(argument as A)
   },
 
-  /** Resolves with the target for a signed-in user and marks a visitor; for everyone else it never settles. */
-  tolvaCheckTimeout<T extends TokenCheckTarget>(target: T, forwardUrl = '') {
-    return abandonable<T | { visitor: true }>(checkToken(target, forwardUrl))
-  },
+  /** Resolves with the target for a signed-in user and marks a visitor; rejects with `SignInRequired` for everyone else. */
+  tolvaCheckTimeout: checkToken,
 
   tolvaVisitorToLogin: () => leadTo(LOGIN, storedLanguage().tolvaneCommon.noLogin, 1500),
-
-  /** Frees the flags after 1500 ms whatever happens, even while a slow request is out: posts use `guard`. */
-  tvnDelaySetVal(page: { fastTap?: boolean; isClick?: boolean; signFinish?: boolean }) {
-    setTimeout(() => {
-      if (page.fastTap === false) page.fastTap = true
-      if (page.isClick) page.isClick = false
-      if (page.signFinish === false) page.signFinish = true
-    }, 1500)
-  },
 
   async getTVNApiUrl() {
     storeAddresses()

@@ -1,10 +1,9 @@
-import { abandonable } from './abandon'
 import { isWebAddress } from './url'
 
 export const FORM_HEADER = { 'content-type': 'application/x-www-form-urlencoded' }
 const TIMEOUT = 60_000
 
-/** No answer came: no connection, a time-out, or no address to ask. */
+/** No answer came: no connection, a time-out, a proxy's error page, or no address to ask. */
 export class TransportError extends Error {
   constructor(readonly errMsg: string) {
     super(errMsg)
@@ -19,15 +18,15 @@ export interface HttpRequest {
   timeout: number
 }
 
-/** Resolves with the text of the answer, whatever its HTTP status; rejects when none came. */
-export type Transport = (request: HttpRequest) => Promise<string>
+/** Resolves whatever the HTTP status; rejects when nothing came. */
+export type Transport = (request: HttpRequest) => Promise<{ status: number; text: string }>
 
 export const fetchTransport: Transport = async ({ url, method, header, body, timeout }) => {
   const abort = new AbortController()
   const timer = setTimeout(() => abort.abort(), timeout)
   try {
     const response = await fetch(url, { method, headers: header, body, cache: 'no-store', signal: abort.signal })
-    return await response.text()
+    return { status: response.status, text: await response.text() }
   } finally {
     clearTimeout(timer)
   }
@@ -59,7 +58,7 @@ export function send(url: string, fields: object, { method = 'GET', header = FOR
 
 /** Uploads the picture at `filePath`, as the phone's chooser named it, in the multipart part `name`. */
 export async function upload(url: string, filePath: string, name: string, fields: object, timeout = TIMEOUT) {
-  const file = await abandonable(download(filePath))
+  const file = await download(filePath)
   const body = new FormData()
   for (const [key, value] of formEntries(fields)) body.append(key, value)
   body.append(name, new File([file], `${name}.${/\/(\w+)/.exec(file.type)?.[1] ?? 'jpg'}`, { type: file.type }))
@@ -79,11 +78,18 @@ export async function download(address: string): Promise<Blob> {
 
 async function exchange(request: HttpRequest): Promise<unknown> {
   if (!isWebAddress(request.url)) throw new TransportError('request:fail invalid url')
-  const text = await abandonable(transport(request)).catch(() => {
+  const { status, text } = await transport(request).catch(() => {
     // The cause may quote the address, and with it a token.
     throw new TransportError('request:fail')
   })
+  const body = parse(text)
+  // Only an envelope shows that the server itself has spoken.
+  if (status >= 300 && !(isRecord(body) && 'code' in body)) throw new TransportError(`request:fail status ${status}`)
   for (const wake of awaitingAnswer.splice(0)) wake()
+  return body
+}
+
+function parse(text: string): unknown {
   try {
     return JSON.parse(text) ?? ''
   } catch {

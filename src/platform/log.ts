@@ -2,3 +2,8 @@
 export function log(label: string, detail: string | number = '') {
   console.info(label, detail)
 }
+
+/** For a bug that was caught so that the app can go on. Browser tests fail on it. */
+export function report(error: unknown) {
+  console.error(error)
+}

@@ -21,7 +21,7 @@ export interface Sent extends HttpRequest {
   fields: Record<string, unknown>
 }
 
-/** Answers every request with what `reply` returns (a text as it is); throwing cuts the connection. */
+/** Answers every request with what `reply` returns (a text or a `Response` as it is); throwing cuts the connection. */
 export function fakeServer(reply: (request: Sent) => unknown = () => ({ code: 200 })): Sent[] {
   const sent: Sent[] = []
   storage.set('PLXR_API_URL', API_URL)
@@ -32,7 +32,8 @@ export function fakeServer(reply: (request: Sent) => unknown = () => ({ code: 20
     const record = { ...request, operation: operationOf(fields), fields }
     sent.push(record)
     const answer = await reply(record)
-    return typeof answer === 'string' ? answer : JSON.stringify(answer)
+    if (answer instanceof Response) return { status: answer.status, text: await answer.text() }
+    return { status: 200, text: typeof answer === 'string' ? answer : JSON.stringify(answer) }
   })
   return sent
 }

@@ -1,12 +1,15 @@
 import { afterAll, afterEach, beforeEach, vi } from 'vitest'
-import { feedback } from '@/platform/feedback'
+import { lookup } from '@/common/globalData'
+import { feedback, hideLoading } from '@/platform/feedback'
 import { useTransport } from '@/platform/http'
 import { store } from '@/store'
 
 beforeEach(() => {
   localStorage.clear()
   store.$reset()
-  Object.assign(feedback, { toast: '', loading: undefined, modals: [], sheet: undefined })
+  Object.assign(feedback, { toast: '', modals: [], sheet: undefined })
+  hideLoading()
+  lookup.again = undefined
   useTransport(() => Promise.reject(new Error('unit tests have no network')))
   vi.spyOn(console, 'info').mockImplementation(() => {})
 })

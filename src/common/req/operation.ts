@@ -1,9 +1,14 @@
 import type { ApiEnvelope } from '@/api'
 
-/** The fields that name an operation on the wire. */
-export function nameFields(operation: string, nameIn: 'app' | 'm' = 'app') {
+/** The field in which the third part of a legacy name travels. */
+export type NameIn = 'app' | 'm' | 'both'
+
+/** The fields that name an operation on the wire. A legacy name may end after its action: `app/pay/`. */
+export function nameFields(operation: string, nameIn: NameIn = 'app') {
   const [module, action, name] = operation.split('/')
-  return name ? { module, action, [nameIn]: name } : { api: operation }
+  if (action === undefined) return { api: operation }
+  if (!name) return { module, action }
+  return { module, action, ...(nameIn !== 'm' && { app: name }), ...(nameIn !== 'app' && { m: name }) }
 }
 
 export const operationOf = ({ api, module, action, app, m }: Record<string, unknown>) =>

@@ -1,11 +1,13 @@
 import { describe, expect, it, vi } from 'vitest'
-import { feedback, showLoading } from '@/platform/feedback'
+import { feedback, withLoading } from '@/platform/feedback'
 import { send, TransportError } from '@/platform/http'
+import { SignInRequired } from '@/platform/interrupted'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
-import { API_URL, fakeServer, settles } from '@/testing'
-import { TVN_API_URL } from '../addresses'
-import { client, get, post, postDirect, upLoad } from './request'
+import { API_URL, deferred, fakeServer } from '@/testing'
+import { beginSession, signOut } from '../session'
+import { nameFields } from './operation'
+import { client, get, getDirect, post, postDirect, upLoad, uploadDirect } from './request'
 
 const FOOTER = { module: 'app', action: 'index', app: 'footer' }
 
@@ -38,18 +40,13 @@ describe('what is sent', () => {
     expect(sent[0]?.url).toBe(`${API_URL}&access_id=&language=en&module=app&action=index&m=footer`)
   })
 
-  it('holds a call for 1500 ms while no URL is stored, then takes the address there is', async () => {
-    vi.useFakeTimers()
-    const sent = fakeServer()
-    storage.remove('PLXR_API_URL')
-    void post('app/index/footer')
-    await vi.advanceTimersByTimeAsync(1499)
-    void post('app/index/footer')
-    expect(sent).toEqual([])
-    await vi.advanceTimersByTimeAsync(1)
-    storage.set('PLXR_API_URL', API_URL)
-    await vi.advanceTimersByTimeAsync(1499)
-    expect(sent.map(({ url }) => url)).toEqual([TVN_API_URL, API_URL])
+  it.each([
+    ['app/pay/', undefined, { module: 'app', action: 'pay' }],
+    ['app/order /detail', 'm', { module: 'app', action: 'order ', m: 'detail' }],
+    ['app/mch/index', 'both', { module: 'app', action: 'mch', app: 'index', m: 'index' }],
+    ['app.order.limit', undefined, { api: 'app.order.limit' }],
+  ] as const)('names "%s" on the wire', (operation, nameIn, fields) => {
+    expect(nameFields(operation, nameIn)).toEqual(fields)
   })
 
   it.each(['', '/gw', 'file:///gw'])('sends nothing to "%s"', async (url) => {
@@ -77,12 +74,43 @@ describe('the outcomes', () => {
     expect(feedback.toast).toBe('')
   })
 
-  it('never settles on 203, and removes the stored session', async () => {
+  it.each([
+    ['through the client', post],
+    ['as a direct post', postDirect],
+    ['as a direct GET', getDirect],
+  ])('takes an error status for no answer %s, unless it has an envelope', async (_name, call) => {
+    fakeServer(() => new Response('<h1>Bad Gateway</h1>', { status: 502 }))
+    await expect(call('app/index/footer')).rejects.toBeInstanceOf(TransportError)
+    fakeServer(() => new Response('{"code":109}', { status: 500 }))
+    expect(await call('app/index/footer')).toEqual({ code: 109 })
+  })
+
+  it('leaves a newer sign-in alone when an earlier token has expired', async () => {
+    const late = deferred()
+    const sent = fakeServer(() => late.promise)
+    beginSession({ token: 'T1' })
+    const call = post('app/index/footer')
+    await expect.poll(() => sent).toHaveLength(1)
+    beginSession({ token: 'T2', mobile: '13800138000' })
+    late.resolve({ code: 203 })
+    await expect(call).rejects.toBeInstanceOf(SignInRequired)
+    expect([storage.get('access_id'), storage.get('user_phone')]).toEqual(['T2', '13800138000'])
+  })
+
+  it('keeps the session whole when a sign-out gets no answer', async () => {
+    fakeServer(() => Promise.reject(new Error('offline')))
+    beginSession({ token: 'T1', mobile: '13800138000' })
+    const before = { ...localStorage }
+    await expect(signOut(() => post('app/login/quit'))).rejects.toBeInstanceOf(TransportError)
+    expect([{ ...localStorage }, store.user_phone]).toEqual([before, '13800138000'])
+  })
+
+  it('rejects on 203, and removes the stored session', async () => {
     fakeServer(() => ({ code: '203' }))
     store.access_id = 'T1'
     for (const key of ['access_id', 'tolvaneAccessId', 'user_phone', 'user_id'] as const) storage.set(key, 'T1')
-    showLoading()
-    expect(await settles(post('app/index/footer'))).toBe(false)
+    void withLoading('', () => deferred().promise)
+    await expect(post('app/index/footer')).rejects.toBeInstanceOf(SignInRequired)
     expect(Object.keys(localStorage)).toEqual(['PLXR_API_URL', 'user_id'])
     expect([store.access_id, feedback.loading]).toEqual(['T1', undefined])
   })
@@ -111,6 +139,13 @@ describe('an upload', () => {
     expect(image).toHaveProperty('name', 'image.png')
     expect(fields).toEqual({ module: 'app', action: 'user', m: 'uploadImgs', shop_id: '9', access_id: 'T1' })
     expect(sent[0]).toMatchObject({ url: 'https://store.test/gw', timeout: 100_000 })
+  })
+
+  it("goes directly under the caller's part name, with nothing added", async () => {
+    const sent = serve({ code: 109 })
+    store.access_id = 'T1'
+    expect(await uploadDirect('app/index/footer', { path: 'blob:1', part: 'file' })).toEqual({ code: 109 })
+    expect(sent[0]?.fields).toEqual({ ...FOOTER, file: expect.objectContaining({ name: 'file.png' }) })
   })
 
   it.each([{ code: 203, message: '过期' }, 'not JSON'])('rejects %j with a message and shows nothing', async (body) => {

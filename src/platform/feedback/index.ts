@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
-import { unlessAbandoned } from '../abandon'
+import { PageClosed } from '../interrupted'
+import { currentPage, type Page } from '../pages/page'
 
 export interface ModalOptions {
   title?: string
@@ -20,20 +21,28 @@ export interface ModalResult {
   content: string
 }
 
-interface Modal extends ModalOptions {
-  id: number
-  finish(result: ModalResult): void
+/** Drawn while its page is on top, and ended with it. */
+interface Question<Answer> {
+  page: Page | undefined
+  finish(answer: Answer): void
+  drop(): void
+}
+
+interface Loading {
+  title: string
+  mask: boolean
 }
 
 /** What `Feedback.vue` draws. */
 export const feedback = shallowReactive({
   toast: '',
-  loading: undefined as { title: string; mask: boolean } | undefined,
-  modals: [] as Modal[],
-  sheet: undefined as { names: string[]; finish(index: number): void } | undefined,
+  loading: undefined as Loading | undefined,
+  modals: [] as (Question<ModalResult> & { id: number; options: ModalOptions })[],
+  sheet: undefined as (Question<number> & { names: string[] }) | undefined,
 })
 
 export const NO_CONNECTION = '网络开小差了，请稍后再试'
+export const NOT_SHOWN = '页面出了点问题，暂时无法显示'
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 let modalCount = 0
@@ -46,45 +55,66 @@ export function toast(text: string | undefined, duration = 1500) {
   toastTimer = setTimeout(() => (feedback.toast = ''), duration)
 }
 
-export function showLoading(title = '', { mask = true } = {}) {
-  feedback.loading = { title, mask }
+let waits: Loading[] = []
+
+/** Of several waits the outermost shows, and one that blocks before one that doesn't. */
+function setWaits(next: Loading[]) {
+  waits = next
+  feedback.loading = waits.find(({ mask }) => mask) ?? waits[0]
 }
 
-export function hideLoading() {
-  feedback.loading = undefined
-}
+export const hideLoading = () => setWaits([])
 
 /** Shows the loading indicator while `work` runs, however it ends. */
 export async function withLoading<T>(title: string, work: () => Promise<T>, { mask = true } = {}): Promise<T> {
-  showLoading(title, { mask })
-  const own = feedback.loading
+  const own = { title, mask }
+  setWaits([...waits, own])
   try {
-    return await unlessAbandoned(work)
+    return await work()
   } finally {
-    if (feedback.loading === own) hideLoading()
+    setWaits(waits.filter((wait) => wait !== own))
   }
 }
 
-/** Dialogs queue up. The back key counts as cancel. */
-export function showModal(options: ModalOptions): Promise<ModalResult> {
-  return new Promise((resolve) => {
-    const id = ++modalCount
-    const finish = (result: ModalResult) => {
-      feedback.modals = feedback.modals.filter((modal) => modal.id !== id)
-      resolve(result)
+/** `pose` puts the question on screen and `withdraw` takes it off. */
+function ask<Answer>(page: Page | undefined, pose: (question: Question<Answer>) => void, withdraw: () => void) {
+  return new Promise<Answer>((resolve, reject) => {
+    if (page?.closed) throw new PageClosed()
+    const finish = (answer: Answer) => {
+      withdraw()
+      resolve(answer)
     }
-    feedback.modals = [...feedback.modals, { ...options, id, finish }]
+    const drop = () => {
+      withdraw()
+      reject(new PageClosed())
+    }
+    pose({ page, finish, drop })
   })
 }
 
-/** Resolves with the index of the chosen entry, or with -1 when the sheet is closed. */
-export function showActionSheet(names: string[]): Promise<number> {
+/**
+ * Dialogs queue up. The back key counts as cancel. When its page closes, neither button's step runs: it rejects with
+ * `PageClosed`. After a wait, name the page, since another may be on top by then.
+ */
+export function showModal(options: ModalOptions, page = currentPage()): Promise<ModalResult> {
+  const id = ++modalCount
+  return ask(
+    page,
+    (question) => (feedback.modals = [...feedback.modals, { ...question, id, options }]),
+    () => (feedback.modals = feedback.modals.filter((modal) => modal.id !== id)),
+  )
+}
+
+/** Resolves with the index of the chosen entry, or with -1 when the sheet is closed. Ends with its page too. */
+export function showActionSheet(names: string[], page = currentPage()): Promise<number> {
   feedback.sheet?.finish(-1)
-  return new Promise((resolve) => {
-    const finish = (index: number) => {
-      feedback.sheet = undefined
-      resolve(index)
-    }
-    feedback.sheet = { names, finish }
-  })
+  return ask(
+    page,
+    (question) => (feedback.sheet = { ...question, names }),
+    () => (feedback.sheet = undefined),
+  )
+}
+
+export function endDialogsOf(page: Page) {
+  for (const question of [...feedback.modals, feedback.sheet]) if (question?.page?.id === page.id) question.drop()
 }

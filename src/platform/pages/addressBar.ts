@@ -1,7 +1,7 @@
 import { watchEffect } from 'vue'
 import { systemInfo } from '../system'
 import { withQuery } from '../url'
-import { HOME, navigateTo, pressBack, reLaunch, resolveRoute } from './navigation'
+import { HOME, navigateTo, NOT_FOUND, pressBack, reLaunch, resolveRoute } from './navigation'
 import { currentPage } from './page'
 
 // The browser's history does not mirror the stack. The app stands on one entry above the one it was started at;
@@ -17,8 +17,9 @@ export async function openEntryPage() {
   standing = stepOfEntry() ?? 0
   history.replaceState({ step: standing }, '')
   // The shell has an address only after its web view reloaded itself, and that page has lost what it stood on.
-  const named = !systemInfo().native && resolveRoute(routeInAddress())
-  const opened = await reLaunch(named ? routeInAddress() : HOME)
+  const named = systemInfo().native ? undefined : resolveRoute(routeInAddress())
+  // Whether the store exists is for this launch's lookup to say.
+  const opened = await reLaunch(named && named.route !== NOT_FOUND ? routeInAddress() : HOME)
   if (!opened) await reLaunch(HOME)
 
   addEventListener('popstate', onHistoryMove)

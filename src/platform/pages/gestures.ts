@@ -1,5 +1,4 @@
 import { ref } from 'vue'
-import { Abandoned, unlessAbandoned } from '../abandon'
 import { systemInfo } from '../system'
 import { scrollParent } from '../viewport'
 import { pressBack } from './navigation'
@@ -29,9 +28,7 @@ export function usePageGestures(page: Page) {
   async function refresh() {
     refreshing.value = true
     try {
-      await unlessAbandoned(() => Promise.all(page.emit('onPullDownRefresh')))
-    } catch (error) {
-      if (!(error instanceof Abandoned)) throw error
+      await Promise.all(page.emit('onPullDownRefresh'))
     } finally {
       refreshing.value = false
     }

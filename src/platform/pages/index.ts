@@ -2,6 +2,7 @@ export {
   HOME,
   navigateBack,
   navigateTo,
+  NOT_FOUND,
   preloadPage,
   pressBack,
   redirectTo,
@@ -10,5 +11,5 @@ export {
   switchTab,
   type Destination,
 } from './navigation'
-export { holdBackKey } from './overlays'
+export { backWaits, holdBackKey, whileBackWaits } from './overlays'
 export { currentPage, stack, usePage, type Page, type PageRoute } from './page'

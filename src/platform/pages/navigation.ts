@@ -1,6 +1,6 @@
 import { nextTick, ref, shallowReactive, type Component } from 'vue'
 import type { Route } from '@/routes'
-import { hideLoading, NO_CONNECTION, toast } from '../feedback'
+import { endDialogsOf, hideLoading, NO_CONNECTION, toast } from '../feedback'
 import { log } from '../log'
 import { splitQuery, withQuery, type Query, type QueryValues } from '../url'
 import { closeTopOverlay } from './overlays'
@@ -15,6 +15,7 @@ export interface PageTable {
 }
 
 export const HOME = '/pages/tabBar/home'
+export const NOT_FOUND = '/pagesD/404/404'
 
 export const isTopLevel = (route: string) => route.startsWith('/pages/tabBar/')
 
@@ -125,7 +126,10 @@ async function change(keep: number, how: typeof motion.value, opened?: Page) {
   const closing = stack.splice(keep).reverse()
   // A mask must not outlive the page that raised it.
   if (closing.length) hideLoading()
-  for (const page of closing) page.unload()
+  for (const page of closing) {
+    endDialogsOf(page)
+    page.unload()
+  }
   currentPage()?.setShown(!opened)
   if (opened) stack.push(opened)
   await nextTick()

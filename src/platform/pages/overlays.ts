@@ -15,6 +15,22 @@ export function holdBackKey(page: Page | undefined, close: () => void): () => vo
   return () => open.delete(overlay)
 }
 
+let callsOut = 0
+
+export const backWaits = () => callsOut > 0
+
+/** No way back works until `work` has ended: leaving would hide the outcome of a payment. */
+export async function whileBackWaits<T>(work: () => Promise<T>): Promise<T> {
+  const release = holdBackKey(undefined, () => {})
+  callsOut++
+  try {
+    return await work()
+  } finally {
+    callsOut--
+    release()
+  }
+}
+
 export function closeTopOverlay(): boolean {
   const latestFirst = [...open].reverse()
   const top = latestFirst.find(({ page }) => !page) ?? latestFirst.find(({ page }) => page?.isTop)

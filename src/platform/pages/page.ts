@@ -1,4 +1,5 @@
 import { inject, shallowReactive, type Component, type ComponentPublicInstance, type InjectionKey } from 'vue'
+import { report } from '../log'
 import type { Query } from '../url'
 
 export interface PageRoute {
@@ -48,7 +49,10 @@ export class Page {
   vm?: ComponentPublicInstance
   scroller?: HTMLElement
   closed = false
+  /** It threw while it was opened or drawn; the frame shows the failed state in its place. */
+  broken = false
   private shown = false
+  private readonly awaitingShow: (() => void)[] = []
   private readonly tickers = new Map<string, ReturnType<typeof setInterval>>()
 
   constructor(
@@ -70,10 +74,27 @@ export class Page {
     if (this.isTop) await step()
   }
 
-  /** Ticks until `stop(name)` or until the page closes. Starting a name again replaces its ticker. */
-  every(name: string, ms: number, tick: () => void) {
+  /** The ending after a success: like `after`, but a covered page stays busy and runs `step` at its next show. */
+  async conclude(ms: number, step: () => unknown) {
+    await new Promise((resolve) => setTimeout(resolve, ms))
+    while (!this.isTop && !this.closed) await new Promise<void>((resolve) => this.awaitingShow.push(resolve))
+    if (!this.closed) await step()
+  }
+
+  /**
+   * Ticks until `stop(name)` or until the page closes. Starting a name again replaces its ticker.
+   * A tick that returns a promise, as a poll does, is not repeated until that has settled.
+   */
+  every(name: string, ms: number, tick: () => unknown) {
     this.stop(name)
-    if (!this.closed) this.tickers.set(name, setInterval(tick, ms))
+    let out = false
+    const unlessOut = () => {
+      const result = out ? undefined : tick()
+      if (!(result instanceof Promise)) return
+      out = true
+      void result.finally(() => (out = false))
+    }
+    if (!this.closed) this.tickers.set(name, setInterval(unlessOut, ms))
   }
 
   stop(name: string) {
@@ -89,7 +110,14 @@ export class Page {
 
   emit<K extends keyof PageHooks>(name: K, ...args: Parameters<Required<PageHooks>[K]>): unknown[] {
     const hooks = (this.vm?.$options[name] ?? []) as Hook[]
-    return hooks.map((hook) => hook.apply(this.vm, args))
+    return hooks.map((hook) => {
+      try {
+        return hook.apply(this.vm, args)
+      } catch (error) {
+        if (name === 'onLoad' || name === 'onShow') this.broken = true
+        return report(error)
+      }
+    })
   }
 
   load(vm: ComponentPublicInstance) {
@@ -102,12 +130,18 @@ export class Page {
     if (!this.vm || this.shown === shown) return
     this.shown = shown
     this.emit(shown ? 'onShow' : 'onHide')
+    if (shown) this.wake()
   }
 
   unload() {
     this.closed = true
     for (const name of this.tickers.keys()) this.stop(name)
     this.emit('onUnload')
+    this.wake()
+  }
+
+  private wake() {
+    for (const resolve of this.awaitingShow.splice(0)) resolve()
   }
 }
 

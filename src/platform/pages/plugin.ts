@@ -1,4 +1,5 @@
 import type { ComponentPublicInstance, Plugin } from 'vue'
+import { Interrupted } from '../interrupted'
 import { watchTaps } from '../taps'
 import { holdBackKey } from './overlays'
 import { pageKey, type Page, type PageHooks } from './page'
@@ -26,6 +27,7 @@ const HOOKS: (keyof PageHooks)[] = [
 ]
 
 export const pagesPlugin: Plugin = (app) => {
+  addEventListener('unhandledrejection', passInterruption)
   for (const hook of HOOKS) {
     app.config.optionMergeStrategies[hook] = (earlier, later) => [...new Set([earlier ?? [], later ?? []].flat())]
   }
@@ -41,6 +43,11 @@ export const pagesPlugin: Plugin = (app) => {
       }
     },
   })
+}
+
+/** An action that nobody waits for may be interrupted too. */
+function passInterruption(event: PromiseRejectionEvent) {
+  if (event.reason instanceof Interrupted) event.preventDefault()
 }
 
 /** Every dialog, sheet and picker of the kit stands on its popup, so none has to ask for this itself. */

@@ -1,4 +1,3 @@
-import { abandonable } from '../abandon'
 import { asErrand } from '../pages/background'
 import { browserPhone } from './browser'
 import type { Phone } from './types'
@@ -17,9 +16,6 @@ export function usePhone(services: Phone) {
     Object.assign(implementation, { [name]: (...args: unknown[]) => asErrand(() => service(...args)) })
   }
   Object.assign(phone, implementation)
-  // An open sheet counts as a call that is out, so that another call's expiry cannot free the payment's flag.
-  phone.payWithWechat = (order) => abandonable(implementation.payWithWechat(order))
-  phone.payWithAlipay = (orderInfo) => abandonable(implementation.payWithAlipay(orderInfo))
 }
 
 usePhone(browserPhone)

@@ -24,7 +24,7 @@ it('sends a form as text, on a connection that Android will not use again', asyn
 it.each([
   ['parsed by the plugin', { status: 200, data: { code: 200 } }, { code: 200 }],
   ['as text', { status: 200, data: '{"code":200}' }, { code: 200 }],
-  ['of an error status', { status: 502, data: 'Bad Gateway' }, 'Bad Gateway'],
+  ['of an error status', { status: 500, data: { code: 109 } }, { code: 109 }],
   ['without a body', { status: 204, data: null }, ''],
 ])('reads an answer %s', async (_name, answer, expected) => {
   fakeShell({ [REQUEST]: () => answer })
@@ -32,6 +32,7 @@ it.each([
 })
 
 it.each([
+  ['ends at a proxy', () => ({ status: 502, data: 'Bad Gateway' })],
   ['breaks', refusal('unexpected end of stream', 'IOException')],
   ['never ends', silence],
 ])('fails without a second try when the exchange %s', async (_name, handler) => {

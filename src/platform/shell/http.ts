@@ -8,12 +8,12 @@ import { isIos } from './plugin'
 export const nativeTransport: Transport = async ({ url, method, header, body, timeout }) => {
   // A form stays text: from a record, iOS would send every number as empty.
   const content = body instanceof FormData ? await multipart(body) : { headers: header, data: body }
-  const data = await nativeRequest({ url, method, responseType: 'text', ...content }, timeout)
+  const { status, data } = await nativeRequest({ url, method, responseType: 'text', ...content }, timeout)
   // The plugin parses whatever is labelled JSON, asked or not.
-  return typeof data === 'string' ? data : JSON.stringify(data ?? '')
+  return { status, text: typeof data === 'string' ? data : JSON.stringify(data ?? '') }
 }
 
-export function nativeRequest(options: HttpOptions, timeout: number): Promise<unknown> {
+export function nativeRequest(options: HttpOptions, timeout: number): Promise<{ status: number; data: unknown }> {
   const headers = {
     'User-Agent': userAgent(),
     'Cache-Control': 'no-cache, no-store',
@@ -25,7 +25,7 @@ export function nativeRequest(options: HttpOptions, timeout: number): Promise<un
     // The plugin's own limits count only silence, and a trickling answer never reaches them.
     const timer = setTimeout(() => reject(new Error('timeout')), timeout)
     CapacitorHttp.request({ ...options, headers, connectTimeout: timeout, readTimeout: timeout })
-      .then(({ data }) => resolve(data), reject)
+      .then(resolve, reject)
       .finally(() => clearTimeout(timer))
   })
 }

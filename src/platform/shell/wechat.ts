@@ -96,7 +96,7 @@ async function thumbnail(address: string | undefined, pixels: number) {
   if (!isWebAddress(address)) return undefined
   try {
     // Fetched natively, since a canvas gives nothing back of another origin's picture.
-    const base64 = await nativeRequest(
+    const { data: base64 } = await nativeRequest(
       { url: address.replace(/^http:/i, 'https:'), method: 'GET', responseType: 'blob' },
       5000,
     )

@@ -1,7 +1,6 @@
 import type { Numeric } from '@/api'
-import { quietly } from '@/common/guard'
+import { quietly, tellLostConnection } from '@/common/guard'
 import { post } from '@/common/req/request'
-import { NO_CONNECTION, toast } from '@/platform/feedback'
 
 export type QuantitySaver = ReturnType<typeof createQuantitySaver>
 
@@ -14,7 +13,7 @@ export function createQuantitySaver() {
     const num = waiting.get(cart_id)
     if (num === undefined) return
     waiting.delete(cart_id)
-    await quietly(() => post('app/cart/up_cart', { goods: [{ num, cart_id }] }).catch(() => toast(NO_CONNECTION)))
+    await quietly(() => post('app/cart/up_cart', { goods: [{ num, cart_id }] }).catch(tellLostConnection))
   }
 
   return {

@@ -4,12 +4,12 @@ import type { CartRow, CartStoreGroup } from '@/api/cart'
 import type { GoodsCard } from '@/api/catalogue'
 import type { PurchaseLimitRow } from '@/api/shell'
 import { isLogin, type GateHost } from '@/common/gate'
+import { tellLostConnection } from '@/common/guard'
 import type { PagedList } from '@/common/pagedList'
 import { post } from '@/common/req/request'
 import { skuSheetOf, type SkuConfirmation } from '@/components/skus'
 import { language } from '@/language'
-import { NO_CONNECTION, showModal, toast, withLoading } from '@/platform/feedback'
-import { TransportError } from '@/platform/http'
+import { showModal, toast, withLoading } from '@/platform/feedback'
 import { navigateTo } from '@/platform/pages'
 import { store } from '@/store'
 import { countOf, exceedsStock, filledGroups, linesOf, settledQuantity, stockOf } from './lines'
@@ -84,8 +84,7 @@ export async function deleteSelection(page: CartPage) {
       page.selectArray = []
       return loadCart(page)
     } catch (error) {
-      if (!(error instanceof TransportError)) throw error
-      toast(NO_CONNECTION)
+      tellLostConnection(error)
     }
   }
 }

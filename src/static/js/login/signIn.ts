@@ -52,7 +52,7 @@ export async function moveOn(page: LandingPage) {
   if (!page.$page.isTop) return
   if (!storage.get('user_phone')) await navigateTo(BIND_PHONE)
   else if (page.togoodsDetail && stack.length === 1) await leave(page)
-  else await page.$page.after(1000, () => leave(page))
+  else await page.$page.conclude(1000, () => leave(page))
 }
 
 function welcome(page: LoginPage) {
@@ -96,7 +96,7 @@ export async function signInByCode(page: LoginPage) {
   beginSession({ token: data.access_id, user_id: data.user_id, mobile: phone })
   welcome(page)
   if (String(data.y_password) === '0' && page.$page.isTop && (await wantsPassword())) {
-    await page.$page.after(1000, () => reLaunch('/pagesB/setUp/loginPassword'))
+    await page.$page.conclude(1000, () => reLaunch('/pagesB/setUp/loginPassword'))
   } else await moveOn(page)
 }
 

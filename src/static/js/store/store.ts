@@ -21,7 +21,7 @@ export interface StoreFront extends GateHost {
   shop_address_id: Numeric
   home: Sparse<StoreHomepage> | undefined
   fastTap: boolean
-  axios(): Promise<void>
+  axios(): Promise<unknown>
 }
 
 /** A tab's first page comes with the store's own record. Only goods have further pages. */
@@ -61,7 +61,7 @@ export function toggleFollow(page: StoreFront) {
         throw error
       })
       if (code === 200) toast(message)
-      await page.$page.after(1500, () => code === 200 && page.axios())
+      await page.$page.conclude(1500, () => code === 200 && page.axios())
     }),
   )
 }

@@ -1,0 +1,34 @@
+import { expect, it, vi } from 'vitest'
+import { feedback } from '@/platform/feedback'
+import { currentPage, navigateTo, pressBack } from '@/platform/pages'
+import { deferred, fakeServer, mountPages, openRoutes, settles } from '@/testing'
+import { irrevocably, UNCONFIRMED, type Reload } from './irrevocably'
+import { post } from './req/request'
+
+async function onForm(reload: Reload) {
+  await mountPages()
+  await navigateTo('/pagesB/myWallet/putForward')
+  return () => irrevocably(currentPage()!, () => post('app.advertising.close'), reload)
+}
+
+it('holds the way back while the post is out', async () => {
+  const answer = deferred()
+  fakeServer(() => answer.promise)
+  const posted = (await onForm(vi.fn()))()
+  pressBack()
+  expect([await settles(posted), openRoutes().length]).toEqual([false, 2])
+  answer.resolve({ code: 109 })
+  expect(await posted).toEqual({ code: 109 })
+  pressBack()
+  await expect.poll(openRoutes).toHaveLength(1)
+})
+
+it('posts no more after a lost answer until the page has loaded again', async () => {
+  const sent = fakeServer(() => Promise.reject(new Error()))
+  const reload = vi.fn<Reload>().mockResolvedValueOnce(undefined).mockResolvedValueOnce({ code: 500 })
+  const tap = await onForm(reload.mockResolvedValue({ code: 200 }))
+  expect([await tap(), await tap(), await tap()]).toEqual([undefined, undefined, undefined])
+  expect([sent.length, reload.mock.calls.length, feedback.toast]).toEqual([1, 3, UNCONFIRMED])
+  await tap()
+  expect(sent).toHaveLength(2)
+})

@@ -1,0 +1,33 @@
+import type { ApiEnvelope } from '@/api'
+import { toast } from '@/platform/feedback'
+import { TransportError } from '@/platform/http'
+import { whileBackWaits, type Page } from '@/platform/pages'
+import { quietly } from './guard'
+
+export const UNCONFIRMED = '结果未确认，请稍后查看'
+
+/** Loads what the page shows. Resolves with the answer, as a loader does, or with whether it arrived, as a list does. */
+export type Reload = () => Promise<ApiEnvelope | boolean | undefined>
+
+const outOfDate = new WeakSet<Page>()
+
+/**
+ * For a post that moves money or stock, inside a guard. One that gets no answer may have been carried out: the user is
+ * told so, it resolves with nothing, and the page posts no more until `reload` has shown what the server holds.
+ */
+export async function irrevocably<T>(page: Page, call: () => Promise<T>, reload: Reload): Promise<T | undefined> {
+  if (!outOfDate.has(page)) {
+    try {
+      return await whileBackWaits(call)
+    } catch (error) {
+      if (!(error instanceof TransportError)) throw error
+      outOfDate.add(page)
+    }
+  }
+  toast(UNCONFIRMED)
+  const loaded = await quietly(reload)
+  if (typeof loaded === 'object' ? loaded.code === 200 : loaded) outOfDate.delete(page)
+  // A reload that failed may have said "try again" over it.
+  else toast(UNCONFIRMED)
+  return undefined
+}
