@@ -26,7 +26,8 @@ function installChromium() {
   if (works('apt-get --version') && (isRoot || works('sudo -n true'))) {
     const apt = `${isRoot ? '' : 'sudo -n '}env DEBIAN_FRONTEND=noninteractive apt-get -qq`
     run(`${apt} update`)
-    run(`${apt} install -y --no-install-recommends chromium fonts-noto-cjk`)
+    const install = (browser) => run(`${apt} install -y --no-install-recommends ${browser} fonts-noto-cjk`)
+    if (!install('chromium-headless-shell')) install('chromium')
   }
   if (!findChromium()) stop('The browser tests need Chromium or Chrome: install one, or set CHROMIUM to its path.')
 }
