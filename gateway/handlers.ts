@@ -73,6 +73,8 @@ export function perShop<T>(create: (shop: Shop) => T): (shop: Shop) => T {
 export const byId = <T extends { id: number }>(records: T[], id: string | number | undefined) =>
   records.find((record) => record.id === Number(id))
 
+export const nextId = (records: { id: number }[]) => Math.max(0, ...records.map(({ id }) => id)) + 1
+
 export function pageOf<T>(rows: T[], page: string | undefined, size: string | number = 10): T[] {
   const [number, length] = [Math.max(Number(page) || 1, 1), Number(size) || 10]
   return rows.slice((number - 1) * length, number * length)
@@ -80,3 +82,6 @@ export function pageOf<T>(rows: T[], page: string | undefined, size: string | nu
 
 /** An amount as the server writes it: "12.50". */
 export const money = (amount: Cents) => (amount / 100).toFixed(2)
+
+/** Reads an amount of a request. NaN, which equals no amount, for all that is not one. */
+export const cents = (text = ''): Cents => (/^\d+(\.\d+)?$/.test(text) ? Math.round(Number(text) * 100) : NaN)

@@ -5,6 +5,7 @@ import { documents, handlers } from './areas'
 import { createShop } from './demo'
 import { refuse, Refusal, type Context, type Reply } from './handlers'
 import { findPicture, type Content } from './pictures'
+import { catchUp } from './rules/clock'
 import { sessions } from './rules/sessions'
 
 const RECORD_LIMIT = 2000
@@ -38,6 +39,7 @@ export function createGateway(log: (line: string) => void = () => {}) {
   async function answer({ operation, fields, file, filePart }: RecordedRequest, url: URL): Promise<unknown> {
     const token = fields.access_id ?? ''
     const context: Context = { shop, origin: url.origin, token, user: sessions(shop).get(token), file, filePart, log }
+    catchUp(shop)
     try {
       const document = documents[url.pathname]
       if (document) return await document(fields, context)

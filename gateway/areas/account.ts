@@ -1,4 +1,5 @@
-import { claims } from '../rules/coupons'
+import { instantOf, now } from '../rules/clock'
+import { usableClaims } from '../rules/coupons'
 import type { Shop, User } from '../demo'
 import { ok, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
 import { keepUpload } from '../pictures'
@@ -40,7 +41,7 @@ export const account = {
           user_name: user.name,
           headimgurl: user.avatar,
           mobile: user.mobile,
-          coupon_num: claims(context.shop).filter((claim) => claim.user === user).length,
+          coupon_num: usableClaims(context.shop, user).length,
           score: user.score,
           sex: user.sex || '',
           birthday: user.birthday || '-0001-11-30',
@@ -88,7 +89,7 @@ export const account = {
     else if (sex === '1' || sex === '2') user.sex = sex === '1' ? 1 : 2
     else if (!/^\d{4}-\d\d-\d\d$/.test(birthday)) refuse('参数错误')
     else if (user.birthday) refuse('生日只可以设置一次')
-    else if (new Date(birthday) > new Date()) refuse('出生日期不能晚于今天')
+    else if (instantOf(birthday) > now(context.shop)) refuse('出生日期不能晚于今天')
     else user.birthday = birthday
     return ok(undefined, '修改成功')
   },

@@ -1,9 +1,9 @@
 import type { CartRow, CartStoreGroup } from '@/api/cart'
 import type { PurchaseLimitRow } from '@/api/shell'
 import { cartOf, carts, findSku, idsOf, lineOf, removeLines, type CartLine } from '../rules/carts'
-import type { Goods, Shop } from '../demo'
+import type { Shop } from '../demo'
 import { byId, money, ok, pageOf, refuse, signedIn, type Area, type Context } from '../handlers'
-import { directPurchase } from '../rules/purchase'
+import { overLimit, plainBasket } from '../rules/purchase'
 import { attributeGroups, goodsCard, onSale, skuRows, stockOf, storeOf } from '../rules/views'
 
 const OVER_LIMIT = 50942
@@ -72,16 +72,6 @@ function parseQuantities(text = ''): { num?: unknown; cart_id?: number }[] {
   }
 }
 
-function overLimit(wanted: { goods: Goods; quantity: number }[]): PurchaseLimitRow[] {
-  return [...new Set(wanted.map(({ goods }) => goods))].flatMap((goods) => {
-    const { purchaseLimit = Infinity, pictures, title } = goods
-    const buyNum = wanted.reduce((sum, part) => sum + (part.goods === goods ? part.quantity : 0), 0)
-    if (buyNum <= purchaseLimit) return []
-    const limitMsg = `每人限购${purchaseLimit}件`
-    return { limitMsg, coverMap: pictures[0], productTitle: title, buyNum, remainNum: purchaseLimit }
-  })
-}
-
 export const cart = {
   'app/product/add_cart': ({ pro_id, attribute_id, num, cart_id }, context) => {
     const { shop, user, token } = context
@@ -139,10 +129,7 @@ export const cart = {
   },
 
   'app.order.checkGoodsLimit': ({ product, cart_id }, context) => {
-    signedIn(context)
-    const lines = idsOf(cart_id).map((id) => lineOf(context, id))
-    const wanted = lines.map(({ skuId, num }) => ({ ...findSku(context.shop, skuId), quantity: num }))
-    const rows = overLimit(wanted.length ? wanted : [directPurchase(context.shop, product)])
+    const rows = overLimit(context.shop, signedIn(context), plainBasket({ product, cart_id }, context).items)
     return rows.length ? refuse('商品已达购买上限', OVER_LIMIT, rows) : ok<PurchaseLimitRow[]>()
   },
 } satisfies Area

@@ -1,6 +1,7 @@
 import type { GoodsCategory } from '@/api/catalogue'
 import type { Category, Goods, Shop } from '../demo'
 import { byId, ok, pageOf, refuse, type Area } from '../handlers'
+import { dayOf, now } from '../rules/clock'
 import { goodsCard, inCategory, matches, onSale } from '../rules/views'
 
 const categoryEntry = ({ id, name, picture, children }: Category): GoodsCategory => ({
@@ -22,9 +23,6 @@ const topCategoryOf = (shop: Shop, goods: Goods) =>
 const likeness = (shop: Shop, one: Goods, other: Goods) =>
   2 * one.keywords.filter((keyword) => other.keywords.includes(keyword)).length +
   Number(topCategoryOf(shop, one) === topCategoryOf(shop, other))
-
-/** Full-reduction activities. They run for the whole current year. */
-const REDUCTIONS = [{ id: 1, storeIds: [1, 2, 5] }]
 
 export const catalogue = {
   'app/search/index': (_fields, { shop }) => ok(shop.categories.map(categoryEntry)),
@@ -60,9 +58,9 @@ export const catalogue = {
   },
 
   'app/subtraction/index': ({ id, page, pagesize }, { shop }) => {
-    const { storeIds } = byId(REDUCTIONS, id) ?? refuse('活动不存在或已结束')
+    const { storeIds } = byId(shop.reductions, id) ?? refuse('活动不存在或已结束')
     const found = onSale(shop).filter(({ storeId }) => storeIds.includes(storeId))
-    const year = new Date().getFullYear()
+    const year = dayOf(now(shop)).slice(0, 4)
     return ok({
       starttime: `${year}-01-01 00:00:00`,
       endtime: `${year}-12-31 23:59:59`,

@@ -1,3 +1,4 @@
+import { now } from '../rules/clock'
 import { claims, couponOffer, couponsFor, hasClaimedAll } from '../rules/coupons'
 import { byId, ok, refuse, signedIn, type Area } from '../handlers'
 
@@ -19,7 +20,7 @@ export const coupons = {
     if (hasClaimedAll(shop, coupon, user)) refuse('您已领取过该优惠券')
     if (!coupon.remaining) refuse('优惠券已抢光')
     coupon.remaining--
-    claims(shop).push({ user, coupon, claimedAt: new Date() })
+    claims(shop).push({ user, coupon, claimedAt: now(shop) })
     return ok()
   },
 } satisfies Area

@@ -4,7 +4,7 @@ import type { Goods, Review, Shop, User } from '../demo'
 import { addFavourite, findFavourite } from '../rules/favourites'
 import { byId, money, ok, refuse, signedIn, type Area, type Context } from '../handlers'
 import { keepPoster } from '../rules/posters'
-import { directPurchase } from '../rules/purchase'
+import { checkAvailable, directPurchase } from '../rules/purchase'
 import { attributeGroups, cheapestSku, skuRows, stockOf, storeOf } from '../rules/views'
 
 const goodsOf = (shop: Shop, id: string | undefined) => byId(shop.goods, id) ?? refuse('商品不存在')
@@ -25,7 +25,9 @@ function productInfo(goods: Goods, user: User | undefined): ProductInfo {
     canbuy: 1,
     user_id: user?.userId ?? '',
     content: goods.description,
-    proType: 1,
+    proType: goods.crossBorder ? 2 : 1,
+    selfTax: goods.crossBorder?.taxIncluded ? 1 : 0,
+    crossTaxRate: goods.crossBorder?.taxRate ?? 0,
   }
 }
 
@@ -60,8 +62,8 @@ function productDetail(goods: Goods, { shop, user, token }: Context): ProductDet
     collection_id: favourite?.id ?? '',
     comments: reviews.map((review) => comment(shop, review)),
     commentsTotal: reviews.length,
-    commodity_type: 0,
-    active: '1',
+    commodity_type: goods.virtual ? 1 : 0,
+    active: goods.virtual ? '6' : '1',
     is_grade: 0,
     coupon_status: coupons.length > 0,
     coupon_str: coupons.slice(0, 3).map(couponLabel),
@@ -88,10 +90,7 @@ export const goods = {
 
   'app/product/immediately_cart': ({ product }, context) => {
     signedIn(context)
-    const { goods, sku, quantity } = directPurchase(context.shop, product)
-    if (goods.status !== 'onSale') refuse('商品已下架')
-    if (!storeOf(context.shop, goods).open) refuse('店铺已打烊')
-    if (quantity > sku.stock) refuse('库存不足')
+    checkAvailable(context.shop, directPurchase(context.shop, product))
     return ok()
   },
 

@@ -2,9 +2,10 @@ import type { UpdateRecord } from '@/api/home'
 import type { Documents } from '.'
 import type { Goods, Shop } from '../demo'
 import { byId, money, ok, pageOf, refuse, type Area } from '../handlers'
+import { HOUR, now, startOfDay } from '../rules/clock'
 import { cheapestSku, goodsCard, inCategory, onSale } from '../rules/views'
 
-const todayAt = (hour: number) => new Date().setHours(hour, 0, 0, 0)
+const todayAt = (shop: Shop, hour: number) => startOfDay(now(shop)) + hour * HOUR
 
 /** Pairs each offer with its goods, and leaves out those that are no longer on sale. */
 function withGoods<T extends { goodsId: number }>(shop: Shop, offers: T[]): [T, Goods][] {
@@ -39,13 +40,13 @@ export const home = {
   'app.index.index_MS': (_fields, { shop }) =>
     ok({
       Seckill_list: shop.flashSales
-        .filter(({ toHour }) => Date.now() < todayAt(toHour))
+        .filter(({ toHour }) => now(shop) < todayAt(shop, toHour))
         .map(({ id, fromHour, toHour, offers }) => ({
           id,
-          beginTime: todayAt(fromHour),
-          secStatus: Date.now() < todayAt(fromHour) ? 4 : 2,
-          remainingTime: todayAt(fromHour),
-          remainingStopTime: todayAt(toHour),
+          beginTime: todayAt(shop, fromHour),
+          secStatus: now(shop) < todayAt(shop, fromHour) ? 4 : 2,
+          remainingTime: todayAt(shop, fromHour),
+          remainingStopTime: todayAt(shop, toHour),
           list: withGoods(shop, offers).map(([{ price }, goods]) => ({
             imgUrl: goods.pictures[0],
             goodsName: goods.title,

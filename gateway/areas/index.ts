@@ -1,33 +1,41 @@
 import { joinAreas, type Context, type Handlers } from '../handlers'
 import { account } from './account'
+import { addresses } from './addresses'
 import { cart } from './cart'
 import { catalogue } from './catalogue'
+import { checkout } from './checkout'
 import { collection } from './collection'
 import { goods } from './goods'
 import { coupons } from './coupons'
+import { pay, paymentNotices } from './pay'
 import { presale } from './presale'
 import { regions } from './regions'
 import { search } from './search'
 import { home, updateService } from './home'
 import { shell } from './shell'
 import { signIn } from './signIn'
+import { storeDeposit } from './storeDeposit'
 import { stores } from './stores'
 import { webPages } from './webPages'
 
 /** An operation of `src/api` that no area answers is a compile error here. */
 export const handlers: Handlers = joinAreas({
   account,
+  addresses,
   cart,
   catalogue,
+  checkout,
   coupons,
   collection,
   goods,
+  pay,
   presale,
   regions,
   search,
   home,
   shell,
   signIn,
+  storeDeposit,
   stores,
 })
 
@@ -35,6 +43,7 @@ export type Documents = Record<string, (query: Record<string, string | undefined
 
 /** What is asked for by path and comes without an envelope. */
 export const documents: Documents = {
+  ...paymentNotices,
   ...updateService,
   ...webPages,
 }

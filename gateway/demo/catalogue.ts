@@ -17,6 +17,16 @@ export const SAMPLES = {
   presale: 21,
   /** The title contains "100%棉&a". */
   specialCharacters: 42,
+  virtual: 49,
+  /** Its tax comes on top of the price. */
+  crossBorder: 50,
+  /** Cross-border, the tax included, and above the amount limit. */
+  overTaxLimit: 51,
+  pickup: 52,
+  /** Each address of `demo` has another freight. */
+  freightByProvince: 53,
+  /** One piece earns the full reduction and its gift. */
+  gift: 54,
 } as const
 
 // id, picture, title, subtitle, [store, category], keywords, SKUs, and what else differs
@@ -131,4 +141,16 @@ export const createGoods = (): Goods[] => [
     [9, 82], '折扇 送礼 定制', sizes('扇骨', { 玉竹: 128, 湘妃竹: 1280 }, 15)),
   goods(48, 'clock', '胡桃木静音座钟 开业乔迁摆件', '整木车成，扫秒无声',
     [3, 82], '座钟 摆件 办公', sizes('刻字', { 不刻字: 189, 刻贺词: 209 }, 32)),
+  goods(49, 'notebook', '硬笔书法线上课 十二讲 电子兑换码', '付款后发放，一年内随时回看',
+    [9, 82], '课程 书法', sizes('课程', { 入门十二讲: 99 }, 999), { virtual: true }),
+  goods(50, 'honey', '新西兰麦卢卡蜂蜜 保税仓直发 250g', '原瓶进口，一瓶一码',
+    [8, 22], '蜂蜜 进口', sizes('净含量', { '250g': 228 }), { crossBorder: { taxRate: 9.1, taxIncluded: false } }),
+  goods(51, 'clock', '德国机械报时座钟 保税仓直发', '八日链机芯，整点报时',
+    [11, 82], '座钟 进口', sizes('木色', { 胡桃木: 5680 }, 8), { crossBorder: { taxRate: 23.1, taxIncluded: true } }),
+  goods(52, 'gift', '青岚手作茶点 当日现做 可到店自提', '桂花糕与茶酥各六枚',
+    [1, 81], '茶点 自提', sizes('规格', { 十二枚: 78 }), { pickup: true, freightTemplateId: 2 }),
+  goods(53, 'wine-jar', '粗陶醒茶罐 大号 可存七饼', '透气避光，木箱发货',
+    [1, 61], '茶罐 陶瓷', sizes('容量', { '5L': 158 }), { freightTemplateId: 2 }),
+  goods(54, 'kettle', '北屿手冲全套礼箱 壶 磨 滤杯 电子秤', '开箱就能冲出第一杯',
+    [5, 53], '手冲 套装', sizes('套装', { 六件套: 880 }, 40)),
 ]

@@ -1,3 +1,7 @@
+import { DAY, now } from '../rules/clock'
+import { claims } from '../rules/coupons'
+import type { Shop } from '.'
+import { demoUser } from './users'
 import { yuan, type Cents } from './values'
 
 export type CouponBenefit =
@@ -42,3 +46,10 @@ export const createCoupons = (): Coupon[] => [
   coupon(10, '北屿八五折券', 5, 120, percentOff(15)),
   coupon(11, '澄光数码券', 6, 400, off(50)),
 ]
+
+/** What `demo` can use at a checkout. */
+export function seedClaims(shop: Shop) {
+  const user = demoUser(shop, 1)
+  for (const coupon of shop.coupons.filter(({ id }) => [1, 3, 5, 6, 11].includes(id)))
+    claims(shop).push({ user, coupon, claimedAt: now(shop) - 2 * DAY })
+}

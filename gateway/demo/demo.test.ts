@@ -3,7 +3,8 @@ import { join } from 'node:path'
 import { describe, expect, it } from 'vitest'
 import { createShop } from '.'
 
-const shop = createShop()
+const time = Date.now()
+const shop = createShop(time)
 const childCategories = shop.categories.flatMap((category) => category.children)
 
 const objectsIn = (value: unknown): object[] =>
@@ -19,6 +20,8 @@ describe('the demo shop', () => {
     ['author of a review', shop.reviews.map((review) => review.userId), shop.users],
     ['goods of a review', shop.reviews.map((review) => review.goodsId), shop.goods],
     ['SKU of a review', shop.reviews.map((review) => review.skuId), shop.goods.flatMap((goods) => goods.skus)],
+    ['store of a pickup store', shop.pickupStores.map((place) => place.storeId), shop.stores],
+    ['template of goods', shop.goods.map((goods) => goods.freightTemplateId ?? null), shop.freightTemplates],
     ['channel of an article', shop.news.map((article) => article.channelId), shop.newsChannels],
   ])('has exactly one record for each %s', (_, ids, records) => {
     const unresolved = ids.filter((id) => id !== null && records.filter((record) => record.id === id).length !== 1)
@@ -33,7 +36,7 @@ describe('the demo shop', () => {
 
   it('is the same on every call and shares no object with an earlier one', () => {
     const earlier = new Set(objectsIn(shop))
-    const next = createShop()
+    const next = createShop(time)
     expect(next).toEqual(shop)
     expect(objectsIn(next).filter((object) => earlier.has(object))).toEqual([])
   })

@@ -36,6 +36,14 @@ export interface Goods {
   /** The most pieces that one user may buy. */
   purchaseLimit?: number
   presale?: { deposit: Cents; shipsInDays: number }
+  /** Needs no address and no freight. */
+  virtual?: boolean
+  /** `taxRate` is in percent. */
+  crossBorder?: { taxRate: number; taxIncluded: boolean }
+  /** Can be collected at its store's pickup stores. */
+  pickup?: boolean
+  /** Without one it travels free. */
+  freightTemplateId?: number
 }
 
 /** A SKU as the catalogue writes it, with its price in yuan. */

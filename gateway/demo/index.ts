@@ -1,14 +1,19 @@
+import { asOf } from '../rules/clock'
+import type { PointsEntry, WalletEntry } from '../rules/ledgers'
 import { createAdvertisements, type Advertisement } from './advertisements'
 import { createGoods } from './catalogue'
 import { createBrands, createCategories, type Brand, type Category } from './categories'
-import { createCoupons, type Coupon } from './coupons'
+import { createCoupons, seedClaims, type Coupon } from './coupons'
+import { createAddresses, createFreightTemplates, createPickupStores } from './delivery'
+import type { FreightTemplate, PickupStore, UserAddress } from './delivery'
 import type { Goods } from './goods'
 import { createMall, type Mall } from './mall'
 import { createBanners, createFooter, createGuidePictures, createNavIcons, createServiceZones } from './navigation'
 import type { Banner, FooterEntry, NavIcon, ServiceZone } from './navigation'
 import { createNews, createNewsChannels, type NewsArticle, type NewsChannel } from './news'
-import { createActivities, createFlashSales, createPointsOffers } from './promotions'
-import type { Activity, FlashSale, PointsOffer } from './promotions'
+import type { Order } from './orders'
+import { createActivities, createFlashSales, createPointsOffers, createReductions } from './promotions'
+import type { Activity, FlashSale, PointsOffer, Reduction } from './promotions'
 import { createReviews, type Review } from './reviews'
 import { createStores, type Store } from './stores'
 import { createUsers, type User } from './users'
@@ -16,8 +21,10 @@ import type { PicturePath } from './values'
 
 export { SAMPLES } from './catalogue'
 export type { CouponBenefit } from './coupons'
+export type { Consignee, FreightTemplate, PickupStore, UserAddress } from './delivery'
 export type { Sku } from './goods'
-export type { Address, Cents, DateTime } from './values'
+export type { Discount, Order, OrderLine, OrderMarks, OrderPart } from './orders'
+export type { Address, Cents, DateTime, Instant } from './values'
 export type { Advertisement, Banner, Brand, Category, Coupon, FooterEntry, Goods, Mall, NavIcon }
 export type { NewsArticle, NewsChannel, PicturePath, Review, ServiceZone, Store, User }
 
@@ -31,6 +38,13 @@ export interface Shop {
   goods: Goods[]
   reviews: Review[]
   coupons: Coupon[]
+  reductions: Reduction[]
+  addresses: UserAddress[]
+  pickupStores: PickupStore[]
+  freightTemplates: FreightTemplate[]
+  orders: Order[]
+  walletLedger: WalletEntry[]
+  pointsLedger: PointsEntry[]
   activities: Activity[]
   flashSales: FlashSale[]
   pointsOffers: PointsOffer[]
@@ -44,8 +58,7 @@ export interface Shop {
   guidePictures: PicturePath[]
 }
 
-/** The same shop on every call, sharing nothing with an earlier one. */
-export const createShop = (): Shop => ({
+const createRecords = (): Shop => ({
   mall: createMall(),
   users: createUsers(),
   stores: createStores(),
@@ -54,6 +67,13 @@ export const createShop = (): Shop => ({
   goods: createGoods(),
   reviews: createReviews(),
   coupons: createCoupons(),
+  reductions: createReductions(),
+  addresses: createAddresses(),
+  pickupStores: createPickupStores(),
+  freightTemplates: createFreightTemplates(),
+  orders: [],
+  walletLedger: [],
+  pointsLedger: [],
   activities: createActivities(),
   flashSales: createFlashSales(),
   pointsOffers: createPointsOffers(),
@@ -66,3 +86,16 @@ export const createShop = (): Shop => ({
   footer: createFooter(),
   guidePictures: createGuidePictures(),
 })
+
+/** Each adds what needs other records or the time, such as orders. `now(shop)` stands still meanwhile. */
+// prettier-ignore
+const SEEDS: ((shop: Shop) => void)[] = [
+  seedClaims,
+]
+
+/** The same shop for the same time, sharing nothing with an earlier one. */
+export function createShop(time = Date.now()): Shop {
+  const shop = createRecords()
+  asOf(shop, time, () => SEEDS.forEach((seed) => seed(shop)))
+  return shop
+}

@@ -1,4 +1,4 @@
-import { figure, paragraphs, pic, type Address, type PicturePath } from './values'
+import { figure, paragraphs, pic, yuan, type Address, type Cents, type PicturePath } from './values'
 
 export interface Mall {
   id: number
@@ -19,6 +19,13 @@ export interface Mall {
   about: string
   aboutPicture: PicturePath
   hotSearches: string[]
+  /** 1 for each pay method that is on. */
+  payment: Record<string, 0 | 1>
+  /** The minutes after which an unpaid order closes. */
+  orderFailure: number
+  /** Above this sum of cross-border goods the buyer is warned. */
+  crossBorderLimit: Cents
+  storeDeposit: Cents
 }
 
 export const createMall = (): Mall => ({
@@ -41,4 +48,8 @@ export const createMall = (): Mall => ({
     paragraphs('商城里的每件商品都来自会员企业，由生产者直接发货。我们也为会员提供供需对接、企业团购与开店辅导。'),
   aboutPicture: pic('news-city'),
   hotSearches: ['保温杯', '红茶', '礼盒', '咖啡', '大米', '耳机'],
+  payment: { app_wechat: 1, alipay: 1, wallet_pay: 1, baidu_pay: 0, mini_icbc: 0 },
+  orderFailure: 30,
+  crossBorderLimit: yuan(5000),
+  storeDeposit: yuan(1000),
 })

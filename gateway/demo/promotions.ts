@@ -24,6 +24,20 @@ export interface PointsOffer {
   stock: number
 }
 
+/** A full reduction: from a sum of these stores' goods, an amount off and a gift. It runs for the whole year. */
+export interface Reduction {
+  id: number
+  name: string
+  storeIds: number[]
+  threshold: Cents
+  amount: Cents
+  giftSkuId: number
+}
+
+export const createReductions = (): Reduction[] => [
+  { id: 1, name: '满800减50 赠帆布袋', storeIds: [1, 2, 5], threshold: yuan(800), amount: yuan(50), giftSkuId: 4501 },
+]
+
 export const createActivities = (): Activity[] => [
   { id: 1, name: '企业团购', picture: pic('activity-group'), goodsIds: [5, 6, 30, 15, 19, 42, 45, 4] },
   { id: 2, name: '办公焕新', picture: pic('activity-office'), goodsIds: [9, 16, 12, 38, 33, 35] },

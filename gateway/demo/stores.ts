@@ -1,4 +1,4 @@
-import { pic, type Address, type PicturePath } from './values'
+import { pic, type Address, type Cents, type Instant, type PicturePath } from './values'
 
 export interface Store {
   id: number
@@ -16,6 +16,10 @@ export interface Store {
   phone: string
   services: string[]
   followers: number
+  /** Changes only through the wallet ledger. */
+  balance: Cents
+  /** Absent while it is unpaid. */
+  deposit?: { amount: Cents; paidAt: Instant }
 }
 
 const PLACES = {
@@ -57,6 +61,7 @@ function store(
     phone: `400-000-${String(id).padStart(4, '0')}`,
     services: services.split(' '),
     followers,
+    balance: 0,
     ...rest,
   }
 }

@@ -1,3 +1,4 @@
+import type { Shop } from '.'
 import { pic, yuan, type Cents, type PicturePath } from './values'
 
 export interface User {
@@ -16,8 +17,11 @@ export interface User {
   sex: 0 | 1 | 2
   /** `YYYY-MM-DD`, or empty when not given. */
   birthday: string
+  /** This and `balance` change only through the ledgers. */
   score: number
   balance: Cents
+  /** The share of a price that a member pays. */
+  memberRate?: number
   /** Absent until the real name is verified. */
   identity?: { name: string; idNo: string }
   /** The community's own staff have a business card. */
@@ -45,6 +49,13 @@ export const createUser = (
   balance: 0,
   ...rest,
 })
+
+/** For the seeds, in which a missing user is a slip of the pen. */
+export function demoUser(shop: Shop, id: number): User {
+  const user = shop.users.find((each) => each.id === id)
+  if (!user) throw new Error(`The demo shop has no user ${id}`)
+  return user
+}
 
 export const createUsers = (): User[] => [
   createUser(1, 'demo', '林知行', 1, {

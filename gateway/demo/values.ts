@@ -7,6 +7,9 @@ export type PicturePath = string
 /** The server's local time as `YYYY-MM-DD HH:mm:ss`. */
 export type DateTime = string
 
+/** Milliseconds since 1970, on the gateway's clock. */
+export type Instant = number
+
 export interface Address {
   province: string
   city: string

@@ -1,14 +1,29 @@
 import type { CouponOffer } from '@/api/coupons'
-import type { Coupon, Goods, Shop, User } from '../demo'
+import type { Cents, Coupon, Goods, Instant, Shop, User } from '../demo'
 import { money, perShop } from '../handlers'
+import { DAY, now } from './clock'
 
 export interface Claim {
   user: User
   coupon: Coupon
-  claimedAt: Date
+  claimedAt: Instant
+  /** The order that it was spent on. */
+  orderId?: number
 }
 
 export const claims = perShop((): Claim[] => [])
+
+export const expiryOf = ({ claimedAt, coupon }: Claim): Instant => claimedAt + coupon.validDays * DAY
+
+export const usableClaims = (shop: Shop, user: User) =>
+  claims(shop).filter((claim) => claim.user === user && !claim.orderId && now(shop) < expiryOf(claim))
+
+/** What a coupon takes off these goods, or off their freight. */
+export function couponSaving({ benefit }: Coupon, goods: Cents, freight: Cents): Cents {
+  if (benefit.kind === 'amountOff') return Math.min(benefit.amount, goods)
+  if (benefit.kind === 'percentOff') return Math.round((goods * benefit.percent) / 100)
+  return benefit.kind === 'freeShipping' ? freight : 0
+}
 
 export const hasClaimedAll = (shop: Shop, coupon: Coupon, user: User | undefined) =>
   claims(shop).filter((claim) => claim.user === user && claim.coupon === coupon).length >= coupon.limitPerUser

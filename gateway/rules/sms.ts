@@ -2,8 +2,9 @@ import { randomInt } from 'node:crypto'
 import type { SmsPurpose } from '@/api/signIn'
 import type { Shop } from '../demo'
 import { perShop, refuse, type Context } from '../handlers'
+import { MINUTE, now } from './clock'
 
-const LIFETIME = 5 * 60_000
+const LIFETIME = 5 * MINUTE
 const MOST_PER_LIFETIME = 5
 
 /** Password recovery names no purpose. */
@@ -22,14 +23,14 @@ interface Sms {
 const outbox = perShop((): Sms[] => [])
 
 const recent = (shop: Shop, phone: string | undefined) =>
-  outbox(shop).filter((sms) => sms.phone === phone && Date.now() - sms.sentAt < LIFETIME)
+  outbox(shop).filter((sms) => sms.phone === phone && now(shop) - sms.sentAt < LIFETIME)
 
 /** No SMS leaves the machine: the code goes to the gateway's log. */
 export function sendCode({ shop, log }: Context, phone: string, purpose: number) {
   if (!/^1[3-9]\d{9}$/.test(phone)) refuse('手机号码格式不正确')
   if (recent(shop, phone).length >= MOST_PER_LIFETIME) refuse('短信发送过于频繁，请稍后再试', 220)
   const code = String(randomInt(100_000, 1_000_000))
-  outbox(shop).push({ phone, purpose, code, sentAt: Date.now(), spent: false })
+  outbox(shop).push({ phone, purpose, code, sentAt: now(shop), spent: false })
   log(`SMS code for ${phone}: ${code}`)
 }
 

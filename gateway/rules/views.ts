@@ -1,7 +1,7 @@
 // How the shop's records look on the wire, where several areas need the same.
 import type { GoodsCard } from '@/api/catalogue'
 import type { AttributeGroup, SkuRow } from '@/api/goods'
-import type { Goods, Shop, Store } from '../demo'
+import type { Goods, Shop, Sku, Store } from '../demo'
 import { byId, money, refuse } from '../handlers'
 
 export const storeOf = (shop: Shop, goods: Goods): Store => byId(shop.stores, goods.storeId) ?? refuse('店铺不存在')
@@ -9,6 +9,8 @@ export const storeOf = (shop: Shop, goods: Goods): Store => byId(shop.stores, go
 export const stockOf = (goods: Goods) => goods.skus.reduce((sum, sku) => sum + sku.stock, 0)
 
 export const cheapestSku = (goods: Goods) => goods.skus.reduce((low, sku) => (sku.price < low.price ? sku : low))
+
+export const sizeOf = (sku: Sku) => Object.values(sku.attributes).join(' ')
 
 export const onSale = (shop: Shop) => shop.goods.filter((goods) => goods.status === 'onSale')
 

@@ -283,7 +283,13 @@ declare module '.' {
     }
 
     'app/pay/wxv3': {
-      fields: PaymentFields & { type: 'app_wechat'; payType: 'app_wechat'; orderId?: Numeric; code: ''; openid?: string }
+      fields: PaymentFields & {
+        type: 'app_wechat'
+        payType: 'app_wechat'
+        orderId?: Numeric
+        code: ''
+        openid?: string
+      }
       data: Skipping<WechatOrder>
     }
     'app/pay/alipay': { fields: PaymentFields & { type: 'alipay' }; nameIn: 'm'; data: string }
