@@ -97,3 +97,11 @@ test('the letter index leads to its group and follows the list; a filter holds u
   await app.button('搜索').tap()
   await expect(marked).toHaveText('A')
 })
+
+test('the letters stand in the order of the alphabet, however they arrive', async ({ app, server }) => {
+  const city = (GroupID: number, G_CName: string) => [{ GroupID, G_CName }]
+  const list = { H: city(1, '杭州市'), Z: city(2, '珠海市'), B: city(3, '北京市') }
+  server.answer('app/index/get_location', { code: 200, data: { list } })
+  await app.open('/pagesB/home/chooseArea')
+  await expect(app.top.locator('[data-index]')).toHaveText(['B', 'H', 'Z'])
+})

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import type { SkuRow } from '@/api/goods'
-import { choiceOf, chosenSku, combineAttr, limitQuantity, stockOf, type Choice } from './choice'
+import { choiceOf, chosenSku, combineAttr, getAllKeys, limitQuantity, stockOf, type Choice } from './choice'
 
 const rowsOf = (...skus: [attributes: Choice, Stock: number | string][]): SkuRow[] =>
   skus.map(([attributes, Stock], at) => ({
@@ -37,6 +37,15 @@ describe('choosing', () => {
   it('names the SKU in attribute order, whatever the order of the taps', () => {
     const skus = { sku: 2, Pic: '2.png', price: '20.00', Stock: 5 }
     expect(chosenSku(shirts, { 尺码: 'M', 颜色: '红' })).toEqual({ name: '红,M', cid: 2, skus })
+  })
+
+  it.each([
+    [shirts, ['颜色', '尺码']],
+    [rowsOf([{ 尺码: 'S', 颜色: '红' }, 1], [{ 尺码: 'S', 颜色: '蓝' }, 1]), ['尺码', '颜色']],
+    [rowsOf([{ 颜色: '红', 尺码: 'S' }, 1]), ['尺码', '颜色']],
+  ])('orders the attributes alike however the keys arrive (%#)', (rows, names) => {
+    const reversed = rows.map((row) => Object.fromEntries(Object.entries(row).reverse()) as SkuRow)
+    expect([getAllKeys(rows), getAllKeys(reversed)]).toEqual([names, names])
   })
 
   it('tells apart values that contain each other, contain a comma or occur in two attributes', () => {

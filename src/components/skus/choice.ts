@@ -37,9 +37,18 @@ export interface SkuConfirmation {
   imgurl: string
 }
 
-export const getAllKeys = (rows: SkuRow[]) => Object.keys(rows[0] ?? {}).filter((key) => !RESERVED.includes(key))
-
 const valueOf = (row: SkuRow, key: string) => String(row[key] ?? '')
+
+/**
+ * The attribute names. iOS loses the order of a row's keys, but not that of the rows, in which the merchant's first
+ * attribute changes least often (红 S, 红 M, 蓝 S, 蓝 M). Where the rows don't tell, the names decide.
+ */
+export function getAllKeys(rows: SkuRow[]): string[] {
+  const changes = (key: string) => rows.filter((row, at) => row[key] !== rows[at - 1]?.[key]).length
+  const names = Object.keys(rows[0] ?? {}).filter((key) => !RESERVED.includes(key))
+  return names.sort().sort((one, other) => changes(one) - changes(other))
+}
+
 const ownStock = (row: SkuRow) => Math.max(Number(row.Stock) || 0, 0)
 
 const holders = (rows: SkuRow[], choice: Choice) =>
