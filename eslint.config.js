@@ -56,6 +56,21 @@ export default defineConfig(
     ignores: ['**/*.test.ts'],
     rules: forbid(above('@/pages*', '@/static/*', '@/components/*', '@/common/*', '@/store', '@/language')),
   },
+  {
+    files: ['src/**'],
+    ignores: ['src/testing/**', '**/*.test.ts'],
+    rules: {
+      // The types of Node and the DOM offer these whatever the compiler's `lib` says.
+      'no-restricted-syntax': [
+        'error',
+        ...[
+          'CallExpression[callee.property.name=/^(at|randomUUID|canParse)$/]',
+          'CallExpression[callee.name=/^(structuredClone|requestIdleCallback|reportError)$/]',
+          'MemberExpression[object.name=AbortSignal]',
+        ].map((selector) => ({ selector, message: 'Chrome 90 or iOS 15.0 lacks this.' })),
+      ],
+    },
+  },
   { files: ['gateway/**'], rules: forbid(above('@/*')) },
   { files: ['**/*.test.ts', 'e2e/**'], rules: { '@typescript-eslint/no-non-null-assertion': 'off' } },
 )

@@ -1,4 +1,8 @@
+import { preflight } from './preflight.js'
 import { readTenant } from './tenant.js'
+
+// Many Android phones in China never get a newer web view than the one they came with.
+const OLDEST_CHROME = 90
 
 // A script in the web view can call every plugin, so only the bundle's own may run.
 const POLICY = [
@@ -21,10 +25,13 @@ export const phoneBundle = () => ({
   apply: (_config, { mode }) => mode === 'phone',
   config({ build }) {
     readTenant()
-    // Many Android phones in China never get a newer web view than the one they came with.
-    return { build: { outDir: build?.outDir ?? 'dist-phone', target: ['chrome90', 'ios15'] } }
+    return { build: { outDir: build?.outDir ?? 'dist-phone', target: [`chrome${OLDEST_CHROME}`, 'ios15'] } }
+  },
+  buildStart() {
+    this.emitFile({ type: 'asset', fileName: 'preflight.js', source: `(${preflight})(${OLDEST_CHROME})` })
   },
   transformIndexHtml: () => [
     { tag: 'meta', attrs: { 'http-equiv': 'Content-Security-Policy', content: POLICY }, injectTo: 'head-prepend' },
+    { tag: 'script', attrs: { src: '/preflight.js', charset: 'utf-8' }, injectTo: 'head-prepend' },
   ],
 })
