@@ -46,7 +46,8 @@ export function createGateway(log: (line: string) => void = () => {}) {
       const knownStore = url.searchParams.get('store_id') === String(shop.mall.id)
       if (!knownStore && operation !== 'wx.index.store') refuse('商城不存在', 400)
       // A legacy name travels in `module` and `action`, never in `api`.
-      if (!Object.keys(handlers).includes(operation) || fields.api?.includes('/')) refuse(`接口不存在：${operation}`, 501)
+      if (!Object.keys(handlers).includes(operation) || fields.api?.includes('/'))
+        refuse(`接口不存在：${operation}`, 501)
       const handler = handlers[operation as Operation] as (fields: object, context: Context) => Reply
       return await handler(fields, context)
     } catch (error) {

@@ -7,8 +7,9 @@ import { openEntryPage } from './platform/pages/addressBar'
 import { usePageTable } from './platform/pages/navigation'
 import { startPlatform } from './platform/start'
 import { loadPage, routes } from './routes'
+import { ownAddresses } from './static/js/env'
 
-void startPlatform().then(() => {
+void startPlatform(ownAddresses).then(() => {
   usePageTable({ routes, loadPage })
   createApp(App).use(bootstrap).mount('#app')
   void launch()

@@ -5,9 +5,8 @@ import { join } from 'node:path'
 import type { Page } from '@playwright/test'
 import { openSession } from '../../gateway/rules/sessions'
 import { SAMPLE_SETTINGS } from '../../scripts/phone/tenant.js'
-import type { Route } from '../../src/routes'
 import { installBridge, nativeSide, type Handlers } from '../../src/testing/bridge'
-import { expect, test, USER_AGENTS, type App, type Server } from '../harness'
+import { expect, test, USER_AGENTS, type Server } from '../harness'
 
 const TENANT = SAMPLE_SETTINGS.VITE_ADDRESS
 const HOME = '/pages/tabBar/home'
@@ -47,11 +46,13 @@ async function installShell(page: Page, server: Server, handlers: Handlers = {})
   await page.route('https://localhost/**', (route) =>
     route.fulfill({ path: join(bundle, new URL(route.request().url()).pathname.replace(/\/$/, '/index.html')) }),
   )
-  await page.route(`${TENANT}/pic/**`, (route) =>
-    route.fetch({ url: local(route.request().url()) }).then(
-      (response) => route.fulfill({ response }),
-      () => {}, // the test has ended
-    ),
+  await page.route(
+    `${TENANT}/pic/**`,
+    (route) =>
+      route
+        .fetch({ url: local(route.request().url()) })
+        .then((response) => route.fulfill({ response }))
+        .catch(() => {}), // the test has ended
   )
   return native
 }
@@ -64,14 +65,23 @@ function formOf(parts: { key: string; value: string; fileName?: string; contentT
   return form
 }
 
+function signIn(native: ReturnType<typeof nativeSide>, server: Server) {
+  const token = openSession(
+    server.shop,
+    server.shop.users.find(({ account }) => account === 'demo')!,
+  )
+  native.plain.set('installed', 'true')
+  native.secure.set('capacitor-storage_storage', JSON.stringify([['access_id', JSON.stringify(token)]]))
+  return token
+}
+
 const tell = (page: Page, name: string, data?: object) =>
   page.evaluate(([name, data]) => nativeEvent(name, data), [name, data] as const)
 
 /** The shell starts at the home tab, whatever its address says. */
-async function goTo(app: App, page: Page, route: Route) {
+async function start(page: Page) {
+  await page.goto('https://localhost/')
   await expect(page).toHaveURL(new RegExp(HOME))
-  await page.evaluate((route) => (location.hash = route), route)
-  await app.expectStack(HOME, route)
 }
 
 // A breach of the policy is an error in the console, which fails each of these tests.
@@ -129,8 +139,8 @@ test('links open only pages made for them, and the back key leaves the app from 
 
 test('a web view that reloaded itself starts at the home tab', async ({ app, page, server }) => {
   await installShell(page, server)
-  await page.goto('https://localhost/')
-  await goTo(app, page, LIST)
+  await start(page)
+  await app.go(LIST)
   await expect(page).toHaveURL(new RegExp(LIST))
   await page.reload()
   await app.expectStack(HOME)
@@ -144,15 +154,10 @@ test('a stored session uploads a large picture as a smaller JPEG', async ({ app,
   })
   const body = '<svg xmlns="http://www.w3.org/2000/svg" width="8000" height="2500"/>'
   await page.route(webPath, (route) => route.fulfill({ contentType: 'image/svg+xml', body }))
-  const token = openSession(
-    server.shop,
-    server.shop.users.find(({ account }) => account === 'demo')!,
-  )
-  native.plain.set('installed', 'true')
-  native.secure.set('capacitor-storage_storage', JSON.stringify([['access_id', JSON.stringify(token)]]))
+  const token = signIn(native, server)
 
-  await page.goto('https://localhost/')
-  await goTo(app, page, '/pagesE/my/myInfo')
+  await start(page)
+  await app.go('/pagesE/my/myInfo')
   await app.button(/头像/).tap()
   await app.button('拍摄').tap()
 
@@ -167,6 +172,83 @@ test('a stored session uploads a large picture as a smaller JPEG', async ({ app,
   }, file.value)
   expect(size).toEqual([4000, 1250])
   expect(await app.stored()).toEqual({})
+})
+
+test('the app starts on the oldest web view that it claims', async ({ app, page, server }) => {
+  await installShell(page, server)
+  await page.addInitScript(() => {
+    const newer = ['at', 'findLast', 'findLastIndex', 'toSorted', 'toReversed', 'hasOwn', 'structuredClone']
+    for (const owner of [Object, Array.prototype, String.prototype, globalThis]) {
+      for (const name of newer) Reflect.deleteProperty(owner, name)
+    }
+  })
+  await start(page)
+  await expect(app.top.locator(`img[src^="${TENANT}"]`).first()).toBeVisible()
+})
+
+test.describe('on a web view that is too old', () => {
+  test.use({ userAgent: USER_AGENTS.android.replace('140', '89') })
+
+  test('the app says so, and does not start', async ({ page, server }) => {
+    const native = await installShell(page, server)
+    await page.goto('https://localhost/', { waitUntil: 'commit' })
+    await expect(page.getByRole('heading')).toHaveText('系统组件版本过低')
+    await expect.poll(() => native.sent('SplashScreen.hide')).toHaveLength(1)
+    expect(native.sent('App.getInfo')).toEqual([])
+  })
+})
+
+test.describe('on iOS', () => {
+  const OWN = `https://${SAMPLE_SETTINGS.VITE_FRAME_HOSTS}`
+  const FOREIGN = `${OWN}.other.example`
+  const PRESALE = '/pagesC/webView/preSale'
+
+  test.use({ userAgent: USER_AGENTS.ios })
+
+  async function openPresale(page: Page, server: Server, jump_address: string) {
+    const native = await installShell(page, server)
+    await page.addInitScript(() =>
+      Object.assign(globalThis, { androidBridge: undefined, webkit: { messageHandlers: { bridge: {} } } }),
+    )
+    signIn(native, server)
+    await page.route(/^https:\/\/presale\./, (route) =>
+      route.fulfill({ contentType: 'text/html', body: `<a href="${FOREIGN}">away</a>` }),
+    )
+    server.answer('app/plugins/getPluginInfo', { code: 200, data: { pluginInfo: { jump_address } } })
+    await start(page)
+    await page.evaluate((route) => (location.hash = route), PRESALE)
+    return native
+  }
+
+  test("the tenant's own page is framed, and the edge swipe leaves it", async ({ app, page, server }) => {
+    const native = await openPresale(page, server, OWN)
+    await app.top.frameLocator('iframe').getByRole('link').click({ trial: true })
+    await expect(app.top.locator('iframe')).toHaveAttribute('src', /access_id=\w/)
+    await expect(app.top).not.toHaveClass(/enter-active/)
+    // Chromium has a swipe back of its own, which the shell has not.
+    await page.addStyleTag({ content: 'html, body { overscroll-behavior: none }' })
+    expect(await page.evaluate(() => document.elementFromPoint(8, 400)?.tagName)).toBe('DIV')
+    await app.drag([8, 400], [200, 400])
+    await app.expectStack(HOME)
+    expect(native.sent('AppLauncher.openUrl')).toEqual([])
+  })
+
+  test('a framed page cannot lead its frame to another host', async ({ page, server }) => {
+    await openPresale(page, server, OWN)
+    const refusal = page.waitForEvent('console', (line) => line.text().includes('frame-src'))
+    await page.frameLocator('iframe').getByRole('link').dispatchEvent('click')
+    expect((await refusal).text()).toContain(FOREIGN)
+  })
+
+  test("another host opens in the system's browser, without the token", async ({ app, page, server }) => {
+    const native = await openPresale(page, server, FOREIGN)
+    await app.button('在浏览器中打开').tap()
+    const url = expect.stringContaining(`${FOREIGN}#/?access_id=&phone=&`)
+    await expect.poll(() => native.sent('AppLauncher.openUrl')).toEqual([{ url }, { url }])
+    await expect(page.locator('iframe')).toHaveCount(0)
+    await app.button('返回').tap()
+    await app.expectStack(HOME)
+  })
 })
 
 test('there is no phone bundle without an https server', () => {

@@ -5,9 +5,11 @@ import { pressBack } from './navigation'
 import type { Page } from './page'
 
 export const PULL_TO_REFRESH = 64
-const EDGE = 20
+export const EDGE = 20
 const SWIPE_TO_CLOSE = 72
 const SLOP = 8
+
+export const hasEdgeSwipe = () => systemInfo().native && systemInfo().osName === 'ios'
 
 /** The two gestures of a page's frame: pulling down to refresh, and the edge swipe that iOS leaves to its apps. */
 export function usePageGestures(page: Page) {
@@ -18,8 +20,7 @@ export function usePageGestures(page: Page) {
   let gesture: 'undecided' | 'pull' | 'edge' | 'none' = 'none'
 
   function decide(target: Element, dx: number, dy: number) {
-    const { native, osName } = systemInfo()
-    if (Math.abs(dx) > Math.abs(dy)) return native && osName === 'ios' && start.x < EDGE ? 'edge' : 'none'
+    if (Math.abs(dx) > Math.abs(dy)) return hasEdgeSwipe() && start.x < EDGE ? 'edge' : 'none'
     const atTop = !page.scroller?.scrollTop && !scrollParent(target)?.scrollTop
     const free = !refreshing.value && !target.closest('.van-popup, .van-overlay')
     return page.settings.pullDown && dy > 0 && atTop && free ? 'pull' : 'none'

@@ -1,6 +1,7 @@
 import { App } from '@capacitor/app'
 import { SplashScreen } from '@capacitor/splash-screen'
 import { watch } from 'vue'
+import { frameOnly } from '../frames'
 import { useTransport } from '../http'
 import { navigateTo, pressBack, resolveRoute, stack, switchTab } from '../pages'
 import { enterBackground, enterForeground } from '../pages/background'
@@ -16,7 +17,9 @@ import { isIos } from './plugin'
 import { openStorage } from './storage'
 import { wechat } from './wechat'
 
-export async function startShell() {
+export async function startShell(ownAddresses: string[]) {
+  // On iOS the bridge takes messages from any frame and runs their callback in the app's own, next to the token.
+  if (isIos()) frameOnly(ownAddresses)
   const [storage, app] = await Promise.all([openStorage(), App.getInfo()])
   useStorageBackend(storage)
   useTransport(nativeTransport)

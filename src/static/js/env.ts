@@ -67,3 +67,14 @@ export const formHosts: string[][] = String(env.VITE_FORM_HOSTS || demoFormHosts
   .split(',')
   .filter(Boolean)
   .map((pair) => pair.trim().split('='))
+
+const frameHosts = String(env.VITE_FRAME_HOSTS || '').match(/[^\s,]+/g) ?? []
+
+/** An address on each of the tenant's own hosts. */
+export const ownAddresses: string[] = [
+  config.ADDRESS,
+  rootOrigin,
+  webBase,
+  ...formHosts.map(([apiHost = '', formHost = '']) => config.ADDRESS.replace(apiHost, formHost)),
+  ...frameHosts.map((host) => `https://${host}`),
+]

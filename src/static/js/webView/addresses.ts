@@ -1,5 +1,6 @@
 import { TVN_H5_DEFURL } from '@/common/addresses'
 import { globalData } from '@/common/globalData'
+import { mayFrame } from '@/platform/frames'
 import { storage } from '@/platform/storage'
 import type { Query, QueryValues } from '@/platform/url'
 import { formHosts } from '@/static/js/env'
@@ -29,7 +30,9 @@ export function webFormAddress({ formId, title, demandId, pageType, apiType }: Q
 }
 
 export function preSaleAddress(base: string, { status, id }: Query): string {
-  const tail = { access_id: storage.get('access_id'), phone: storage.get('user_phone'), url: TVN_H5_DEFURL }
+  // What cannot be framed opens in the system's browser, whose history would keep the token.
+  const known = (key: 'access_id' | 'user_phone') => (mayFrame(base) ? storage.get(key) : '')
+  const tail = { access_id: known('access_id'), phone: known('user_phone'), url: TVN_H5_DEFURL }
   if (status === '0' || status === '1') return `${base}#/pagesC/preSale/myPreSale?${joined({ status, ...tail })}`
   if (id) return `${base}#/pagesC/preSale/goodsDetailed?${joined({ pro_id: id, ...tail })}`
   return `${base}#/?${joined(tail)}`
