@@ -1,0 +1,78 @@
+import { shallowReactive } from 'vue'
+import type { Fields, Numeric } from '@/api'
+import { post } from '@/common/req/request'
+import { language } from '@/language'
+import { toast } from '@/platform/feedback'
+
+/** "locked": the day's tries are used up, and the user was told. */
+export type KeypadOutcome = { password: string } | 'cancelled' | 'locked'
+
+/** The state behind `paymodel` where the server checks the password before anything is paid. */
+export interface Keypad {
+  pay_display: boolean
+  checking: boolean
+  /** The password may still be tried today. */
+  enterless: boolean
+  /** Opens the keypad until the server has accepted a password. When a check gets no answer, it closes and rejects. */
+  ask(): Promise<KeypadOutcome>
+  check_pay_password(password: string): Promise<void>
+  cancel(): void
+  /** Takes an answer's word on the day's tries, and tells the user when they have run out. */
+  allow(enterless: Numeric | boolean | undefined): void
+}
+
+const LOCKED = '已被锁定,请明天再试'
+const texts = language.tolvapay
+
+export function createKeypad(extra: Omit<Fields<'app/user/payment_password'>, 'password'> = {}): Keypad {
+  let opening: { resolve(outcome: KeypadOutcome): void; reject(error: unknown): void } | undefined
+
+  function close() {
+    const closed = opening
+    opening = undefined
+    Object.assign(keypad, { pay_display: false, checking: false })
+    return closed
+  }
+
+  const keypad: Keypad = shallowReactive({
+    pay_display: false,
+    checking: false,
+    enterless: true,
+
+    ask() {
+      keypad.cancel()
+      keypad.pay_display = true
+      return new Promise((resolve, reject) => (opening = { resolve, reject }))
+    },
+
+    async check_pay_password(password) {
+      const own = opening
+      if (!own || keypad.checking) return
+      if (!keypad.enterless) return toast(texts.mimaError, 1000)
+      keypad.checking = true
+      try {
+        const { code, data, message } = await post('app/user/payment_password', { password, ...extra })
+        // A check that was cancelled meanwhile unlocks nothing, not a later opening either.
+        if (own !== opening) return
+        if (code === 200) return close()?.resolve({ password })
+        keypad.checking = false
+        toast(message === LOCKED ? message : texts.pswdFail, 1000)
+        keypad.allow(data?.enterless ?? false)
+      } catch (error) {
+        if (own === opening) close()?.reject(error)
+      }
+    },
+
+    cancel: () => close()?.resolve('cancelled'),
+
+    allow(enterless) {
+      if (enterless === undefined) return
+      const before = keypad.enterless
+      keypad.enterless = !!enterless && enterless !== '0'
+      if (keypad.enterless || !before) return
+      toast(texts.maxFail, 1000)
+      close()?.resolve('locked')
+    },
+  } satisfies Keypad)
+  return keypad
+}
