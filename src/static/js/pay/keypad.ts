@@ -3,6 +3,7 @@ import type { Fields, Numeric } from '@/api'
 import { post } from '@/common/req/request'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
+import { isSet } from './couponChoice'
 
 /** "locked": the day's tries are used up, and the user was told. */
 export type KeypadOutcome = { password: string } | 'cancelled' | 'locked'
@@ -68,7 +69,7 @@ export function createKeypad(extra: Omit<Fields<'app/user/payment_password'>, 'p
     allow(enterless) {
       if (enterless === undefined) return
       const before = keypad.enterless
-      keypad.enterless = !!enterless && enterless !== '0'
+      keypad.enterless = isSet(enterless)
       if (keypad.enterless || !before) return
       toast(texts.maxFail, 1000)
       close()?.resolve('locked')

@@ -1,0 +1,18 @@
+import { defineComponent } from 'vue'
+import type { Query } from '@/platform/url'
+import { leave } from '@/static/js/pay/engine'
+import { createPayment, type PayHost, type Payment } from '@/static/js/pay/payment'
+
+/** Gives a page that confirms no basket `this.pay`, for `PaymentView` or `order_pay`. */
+export function payMixin(hostOf: (pay: Payment, query: Query) => PayHost) {
+  return defineComponent({
+    data() {
+      const pay: Payment = createPayment(this.$page, {})
+      pay.host = hostOf(pay, this.$page.query)
+      return { pay }
+    },
+    onUnload() {
+      leave(this.pay)
+    },
+  })
+}

@@ -1,0 +1,291 @@
+import type { ApiEnvelope, Numeric } from '@/api'
+import type { ShippingAddress } from '@/api/addresses'
+import type {
+  CouponChoice,
+  CreateOrderRequest,
+  SettlementLine,
+  SettlementPickup,
+  SettlementResult,
+  SettlementStore,
+  SettlementStoreGroup,
+  WalletPayRequest,
+} from '@/api/checkout'
+import { irrevocably } from '@/common/irrevocably'
+import { createLoader, type Loader } from '@/common/loader'
+import { post } from '@/common/req/request'
+import { language } from '@/language'
+import { toast } from '@/platform/feedback'
+import { navigateBack, type Page } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import type { Query } from '@/platform/url'
+import { store } from '@/store'
+import { appliedCoupons, type CouponPicks } from './couponChoice'
+import { payTypeOf } from './methods'
+import { createPayment, setTotal, show_pay_way, type Creation, type PayHost, type Payment } from './payment'
+import { createdBy, leaveNotice, orderEndings } from './steps'
+
+declare module '@/platform/storage' {
+  interface StorageKeys {
+    cart_id: string
+    /** Set by the list of pickup stores. */
+    store_choose: unknown
+  }
+}
+
+/** What the checkout itself reads of a settlement. */
+export type Quote = Partial<Omit<SettlementResult, 'products'>> & {
+  products?: SettlementStoreGroup<unknown>[]
+  payTitle?: string
+}
+
+/** A confirmation page's own steps. Those of `PayHost` that it leaves out are those of an ordinary order. */
+export interface CheckoutHost<D extends object> extends Partial<Omit<PayHost, 'create'>> {
+  /** Asks for the price. `pricingFields` has what most settlements send. */
+  settle(): Promise<ApiEnvelope & { data?: Partial<D> | null; status?: Numeric }>
+  /** `quoteOf` for the two general settlements. */
+  quote(data: Partial<D>): Quote
+  /** Shown for a refused settlement, after which the page stays. Without it: the server's words, and back. */
+  refusal?: string
+
+  /** The kind's body of `app/order/payment`; `orderFields` is added. */
+  orderBody?(): CreateOrderRequest
+  /** In place of `orderBody`, where another operation creates the order. */
+  create?(): Promise<Creation>
+  /** What the kind adds to the wallet payment. */
+  walletFields?(): Partial<WalletPayRequest>
+
+  /** The cart lines that are bought. */
+  cart_id?: string
+  /** Needs no address. */
+  virtual?: boolean
+  /** The address to price with first, if not the default one. */
+  address_id?: Numeric
+  /** Offers pickup where the settlement does. "unpriced": choosing it asks for no price and keeps `shippingType` 1. */
+  pickup?: 'priced' | 'unpriced'
+  /** The bar shows the notice of the cross-border limit when the settlement asks for it. */
+  taxNotice?: boolean
+  /** The remarks travel as a list with one text for each store group. */
+  remarksPerStore?: boolean
+  /** A settlement on a show leaves `coupon_id` alone, but for these. */
+  takesCouponId?: 'first' | 'always'
+  /** The coupon choice ends in an empty `discount_type` where no platform coupon is chosen. */
+  emptyDiscountType?: boolean
+}
+
+export interface Checkout<D extends object = object> extends Payment {
+  steps: CheckoutHost<D>
+  readonly loader: Loader
+  /** The settlement on screen. Once the order exists it is the order's, and changes no more. */
+  settled: Partial<D>
+  quote: Quote
+  /** The product of a direct purchase. */
+  readonly cpId: string
+  /** What storage held when the page opened; for the first settlement only. */
+  canshu: string
+
+  address?: ShippingAddress
+  address_id: Numeric
+  /** The shared store's address id, as last taken over. */
+  hc_address_id: Numeric
+  is_express: boolean
+  shop_status: boolean
+  shop_list?: SettlementPickup
+  shop_address_id: Numeric
+
+  remarks: string[]
+  coupon_id: CouponChoice
+  picks: CouponPicks
+}
+
+export type HostOf<D extends object> = (checkout: Checkout<D>, query: Query) => CheckoutHost<D>
+
+export function createCheckout<D extends object>(page: Page, hostOf: HostOf<D>): Checkout<D> {
+  const { query } = page
+  const checkout = createPayment<Omit<Checkout<D>, keyof Payment | 'steps'>>(page, {
+    loader: createLoader(),
+    settled: {},
+    quote: {},
+    cpId: query.product ?? '',
+    canshu: storage.get('canshu'),
+    address_id: '',
+    hc_address_id: '',
+    is_express: true,
+    shop_status: false,
+    shop_address_id: '',
+    remarks: [],
+    coupon_id: 0,
+    picks: { mchCouponIndex: [], couponIndex: -1 },
+  }) as Checkout<D>
+  const steps = (checkout.steps = hostOf(checkout, query))
+
+  checkout.host = {
+    ...orderEndings(checkout),
+    wallet: () => _wallet_pay(checkout),
+    leaveNotice: (order) => leaveNotice(checkout, order, query),
+    ...steps,
+    ready: () => isReady(checkout) && steps.ready?.() !== false,
+    create: () =>
+      irrevocably(page, steps.create ?? (() => _getPayOrderInfo(checkout)), () => reprice(checkout, 'onshow')),
+  }
+
+  store.SET_ADDRESS_ID(steps.address_id ?? store.address_id_def)
+  if (checkout.cpId) storage.set('goodsInfo', checkout.cpId)
+  if (query.canshu) storage.set('canshu', query.canshu)
+  return checkout
+}
+
+/** Takes over what the address book and the list of pickup stores have left, and asks for the price. */
+export function show(checkout: Checkout) {
+  storage.remove('store_choose')
+  if (checkout.order) return reprice(checkout, 'onshow')
+  const before = checkout.address_id
+  if (String(store.address_id) !== String(checkout.hc_address_id)) {
+    checkout.hc_address_id = checkout.address_id = store.address_id
+  }
+  checkout.shop_address_id = storage.get('shop_address_id')
+  return reprice(checkout, before && String(before) !== String(checkout.address_id) ? 'address' : 'onshow')
+}
+
+/** `first` is a call that the price depends on: no order is made while it is out. Resolves with whether it was priced. */
+export async function reprice(checkout: Checkout, reason?: 'onshow' | 'address', first?: () => Promise<unknown>) {
+  const { steps, loader, page } = checkout
+  // The order has taken the cart's lines.
+  if (checkout.order && (steps.cart_id || checkout.state !== 'idle')) return true
+
+  const answer = await loader.run(
+    async () => {
+      await first?.()
+      return judged(await steps.settle(), steps.refusal)
+    },
+    (data = {}) => {
+      const quote = steps.quote(data)
+      show_pay_way(checkout, quote)
+      if (checkout.order) return
+      const { takesCouponId } = steps
+      const takes = reason !== 'onshow' || takesCouponId === 'always' || (takesCouponId === 'first' && !loader.loaded)
+      if (takes) checkout.coupon_id = quote.coupon_id ?? 0
+      Object.assign(checkout, { settled: data, quote, picks: appliedCoupons(quote, checkout.picks) })
+      checkout.payTitle = quote.payTitle ?? ''
+      setTotal(checkout, quote.total)
+      handleOrderAddress(checkout, quote)
+      storage.set('cart_id', steps.cart_id ?? '')
+    },
+  )
+  if (answer) checkout.canshu = ''
+  if (answer && answer.code !== 200 && !checkout.order) {
+    toast(loader.failure)
+    // Unless a later settlement has succeeded by then.
+    if (!steps.refusal) void page.after(1500, () => loader.failure && navigateBack())
+  }
+  return answer?.code === 200
+}
+
+/** A settlement can be refused by its code, by `status` 0, or by either of them inside `data`. */
+function judged(answer: ApiEnvelope & { status?: Numeric }, refusal?: string): ApiEnvelope<object> {
+  const data: { code?: Numeric; status?: Numeric; msg?: string; total?: Numeric } = Object(answer.data)
+  const refused = answer.code !== 200 || Number(data.code ?? 200) !== 200 || [answer, data].some(saysNo)
+  if (!refused && Object.keys(data).length) return { code: 200, data }
+  return { code: 0, message: refusal || data.msg || answer.msg || (refused ? answer.message : '') }
+}
+
+const saysNo = ({ status }: { status?: Numeric }) => String(status) === '0'
+
+/** The server sends an empty list in the place of a record that it lacks. */
+export const recordOf = <T extends object>(value: T | [] | undefined) =>
+  value && !Array.isArray(value) ? value : undefined
+
+function handleOrderAddress(checkout: Checkout, quote: Quote) {
+  const address = recordOf(quote.address)
+  if (quote.shop_list && quote.shop_status !== undefined) {
+    checkout.shop_list = recordOf(quote.shop_list)
+    checkout.shop_address_id = checkout.shop_list?.id ?? ''
+    storage.set('shop_address_id', checkout.shop_address_id)
+  }
+  checkout.shop_status = !!address && !!checkout.steps.pickup && Number(quote.shop_status) === 1
+
+  const chosen = storage.get('chooseAddress')
+  const isChosen = address && typeof chosen === 'object' && String(chosen.id) === String(address.id)
+  checkout.address = isChosen ? chosen : address?.name ? address : undefined
+  checkout.address_id = checkout.address?.id ?? ''
+  store.address_id_def ||= checkout.address_id
+}
+
+export function quoteOf(data: Partial<SettlementResult<SettlementStore | SettlementLine>>): Quote {
+  const first: Partial<SettlementStore & SettlementLine> = data.products?.[0]?.list?.[0] ?? {}
+  return { ...data, payTitle: first.product_title ?? first.list?.[0]?.product_title }
+}
+
+/** The address card's switch. */
+export function sChange(checkout: Checkout, courier: boolean) {
+  if (sNoTips(checkout, 0)) return
+  checkout.is_express = courier
+  if (courier || checkout.steps.pickup === 'priced') void reprice(checkout, 'onshow')
+}
+
+const LOCKS = ['收货地址不可修改', '订单备注不可修改', '优惠/满减不可变更'] as const
+
+/** Whether the order exists, which fixes the address (0), the remarks (1) and the coupons (2). If so, it says so. */
+export function sNoTips({ order }: Checkout, kind: 0 | 1 | 2) {
+  if (order) toast(`订单已生成，${LOCKS[kind]}`)
+  return !!order
+}
+
+/** Why no order can be made now: the price is on its way, or did not come. Nothing once the order exists. */
+export const pricingOf = ({ order, loader }: Checkout) => (order ? undefined : loader)
+
+function isReady({ order, loader, steps, is_express, address_id }: Checkout) {
+  if (order) return true
+  const unpriced = loader.failure || (loader.loading || !loader.loaded ? language.showLoading.waiting : '')
+  const hindrance = unpriced || (!steps.virtual && is_express && !address_id ? language.toasts.order.setAdds : '')
+  toast(hindrance)
+  return !hindrance
+}
+
+const pickupOf = (checkout: Checkout) => (checkout.is_express ? undefined : checkout.shop_address_id)
+
+export const pricingFields = (checkout: Checkout) => ({
+  address_id: checkout.address_id,
+  coupon_id: checkout.coupon_id || '0',
+  shop_address_id: pickupOf(checkout),
+  product: checkout.cpId || undefined,
+})
+
+export function setRemark(checkout: Checkout, group: number, text: string) {
+  // What is typed while the order is on its way would stand on screen without being the order's.
+  if (!checkout.order && checkout.fastTap) checkout.remarks = Object.assign([...checkout.remarks], { [group]: text })
+}
+
+/** As they travel: the text, or the JSON text of one for each store group. */
+export function remarksOf({ steps, remarks, quote }: Checkout) {
+  if (!steps.remarksPerStore || !quote.products?.length) return remarks[0] ?? ''
+  return JSON.stringify(quote.products.map((_group, at) => remarks[at] ?? ''))
+}
+
+/** What is added to the body of every kind of order. */
+export function orderFields(checkout: Checkout) {
+  const { cpId, way, is_express, steps } = checkout
+  return {
+    ...(cpId && { product: cpId, cart_id: '' }),
+    shop_address_id: pickupOf(checkout),
+    pay_type: payTypeOf(way),
+    shippingType: is_express || steps.pickup === 'unpriced' ? 1 : 2,
+  } as const
+}
+
+async function _getPayOrderInfo(checkout: Checkout) {
+  return createdBy(await post('app/order/payment', { ...checkout.steps.orderBody?.(), ...orderFields(checkout) }))
+}
+
+function _wallet_pay(checkout: Checkout) {
+  const fields = {
+    type: 'wallet_pay',
+    pay_type: 'wallet_pay',
+    address_id: checkout.address_id,
+    order_list: JSON.stringify(checkout.order),
+    remarks: remarksOf(checkout),
+    payment_money: checkout.total,
+    ...checkout.steps.walletFields?.(),
+    shop_address_id: pickupOf(checkout),
+  } as const
+  return post('app/pay/wallet_pay', fields, 'both')
+}

@@ -1,0 +1,62 @@
+import { shallowReactive } from 'vue'
+import type { UsableCoupon } from '@/api/checkout'
+import { guard } from '@/common/guard'
+import { post } from '@/common/req/request'
+import { language } from '@/language'
+import { toast } from '@/platform/feedback'
+import { reprice, sNoTips, type Checkout } from './checkout'
+import { couponChoice, isSet, type CouponPicks } from './couponChoice'
+
+function pick(checkout: Checkout, change: Partial<CouponPicks>) {
+  if (sNoTips(checkout, 2)) return
+  checkout.picks = { ...checkout.picks, ...change }
+  checkout.coupon_id = couponChoice(checkout.quote, checkout.picks, checkout.steps.emptyDiscountType)
+  void reprice(checkout)
+}
+
+export function mchCouponChange(checkout: Checkout, group: number, position: number) {
+  pick(checkout, { mchCouponIndex: checkout.picks.mchCouponIndex.map((was, at) => (at === group ? position : was)) })
+}
+
+export function bindCouponChange(checkout: Checkout, couponIndex: number) {
+  pick(checkout, { couponIndex })
+}
+
+/** The single list of coupons, for the checkouts that have no pickers. The choice counts when the list closes. */
+export function couponOrderMixin(checkout: Checkout) {
+  const basket = { cart_id: checkout.steps.cart_id ?? '', product: checkout.cpId }
+  const list = shallowReactive({
+    fastTap: true,
+    use_coupon: false,
+    coupon_list: [] as UsableCoupon[],
+    coupon_id: checkout.coupon_id,
+    coupon_name: '',
+
+    coupon: (): Promise<void> =>
+      guard(list, async () => {
+        if (sNoTips(checkout, 2)) return
+        const answer = await post('app/Coupon/my_coupon', basket)
+        if (checkout.order || !checkout.fastTap) return
+        Object.assign(list, { coupon_list: answer.list ?? [], coupon_id: checkout.coupon_id, use_coupon: true })
+      }),
+
+    coupon_use({ id, coupon_status }: UsableCoupon) {
+      if (isSet(coupon_status)) list.coupon_id = id
+      else toast(language.pay.orderDetailsr.cannotCoupon)
+    },
+
+    async closeCoupon() {
+      if (!list.use_coupon) return
+      list.use_coupon = false
+      if (sNoTips(checkout, 2)) return
+      const { coupon_id } = list
+      if (String(coupon_id) !== String(checkout.coupon_id)) list.coupon_name = ''
+      checkout.coupon_id = coupon_id
+      await reprice(checkout, undefined, async () => {
+        const answer = await post('app/Coupon/getvou', { ...basket, address_id: checkout.address_id, coupon_id })
+        if (coupon_id === list.coupon_id) list.coupon_name = answer.coupon_name ?? list.coupon_name
+      })
+    },
+  })
+  return list
+}

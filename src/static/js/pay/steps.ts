@@ -1,0 +1,105 @@
+import type { ApiEnvelope, Numeric } from '@/api'
+import type { OrderPayInfo } from '@/api/checkout'
+import { post } from '@/common/req/request'
+import { language } from '@/language'
+import { showModal } from '@/platform/feedback'
+import { navigateBack, redirectTo } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import type { Query } from '@/platform/url'
+import { store } from '@/store'
+import { payTypeOf } from './methods'
+import { _check_order_status, type OrderState } from './orderState'
+import type { Bill, Creation, PayHost, Payment } from './payment'
+import { showReceipt } from './receipt'
+
+/** Where each kind keeps its unpaid orders. */
+export const UNPAID_LISTS = {
+  GM: '/pagesE/order/myOrder?status=1',
+  MS: '/pagesB/seckill/seckill_my?order_type=payment',
+  IN: '/pagesB/integral/exchange?order_type=payment',
+  PT: '/pagesA/group/groupOrder?status=1',
+  PP: '/pagesA/group/groupOrder?status=1&a_type=1',
+} as const
+
+const WALLET_RECEIPTS = { GM: {}, MS: { is_ms: true }, IN: { is_jifen: true } }
+
+/** Replaces the page with a list of orders, opened on the unpaid ones. */
+export function toUnpaid(list: string) {
+  store.SET_STATUS(1)
+  return redirectTo(list)
+}
+
+/** Whether the buyer wants to see the order that was not paid. */
+export async function promptFailure({ page }: Payment) {
+  const { hint, payFail } = language.showModal
+  return (await showModal({ title: hint, content: payFail }, page)).confirm
+}
+
+export async function _pay_fail(pay: Payment, list: string = UNPAID_LISTS.GM) {
+  await ((await promptFailure(pay)) ? toUnpaid(list) : navigateBack())
+}
+
+/** The group buy's prompt, which lets the buyer stay. */
+export async function _pay_fail_pt(pay: Payment) {
+  if (await promptFailure(pay)) await toUnpaid(UNPAID_LISTS.PT)
+}
+
+/** `ordertype` "pt" or "PP" for a group order. */
+export async function verifyOrder(pay: Payment, ordertype?: string): Promise<OrderState> {
+  const { order } = pay
+  if (!order?.order_id) return 'unknown'
+  const { state, real_sno } = await _check_order_status(order.order_id, ordertype)
+  if (real_sno) pay.order = { ...order, order_real_no: real_sno }
+  return state
+}
+
+/** Tells the server that an order's page was left. The query is that of the page: it marks a group buy. */
+export function leaveNotice({ total }: Payment, { order_id, sNo }: Bill, { returnR, canshu, a_type }: Query = {}) {
+  const fields = { order_list: JSON.stringify({ total, order_id, sNo }), price: total }
+  if (returnR === '1' && a_type === '1') return post('app/pthd_groupbuy/goGroupLeaveSettlement', fields, 'm')
+  if (returnR !== '1' || canshu) return post('app/order/leave_Settlement', fields)
+  return post('app/groupbuy/goGroupLeaveSettlement', fields, 'm')
+}
+
+/** How an order is asked about and how its payment ends, for ordinary goods, a flash sale or points goods. */
+export function orderEndings(pay: Payment, kind: keyof typeof WALLET_RECEIPTS = 'GM') {
+  return {
+    verify: () => verifyOrder(pay),
+    paySuccess: (road) => showReceipt(JSON.stringify(pay.order), road === 'wallet' ? WALLET_RECEIPTS[kind] : {}),
+    payFail: () => _pay_fail(pay, UNPAID_LISTS[kind]),
+    walletCancel: () => _pay_fail(pay, UNPAID_LISTS[kind]),
+    unconfirmed: () => toUnpaid(UNPAID_LISTS[kind]),
+  } satisfies PayHost
+}
+
+/** Reads the answer of `app/order/payment` and its like. After code 432 the buyer may try again. */
+export function createdBy({ code, status, message, data }: ApiEnvelope<OrderPayInfo> & { status?: Numeric }): Creation {
+  if (code !== 200 && Number(status) !== 1) return { refusal: message, leave: code !== 432 }
+  return data?.sNo ? { order: { ...data, sNo: data.sNo }, total: data.total } : { refusal: undefined, leave: true }
+}
+
+/** A store's deposit, for the amount in `pay.total`. It has no order to ask about: `verify` says whether it is paid. */
+export function depositSteps(pay: Payment, verify: () => Promise<OrderState>) {
+  async function _getPayOrderInfo2(pwd: string): Promise<Creation> {
+    const payType = payTypeOf(pay.way) || 'wallet_pay'
+    const fields = { mch_id: storage.get('mch_id'), money: pay.total, pwd, payType, shippingType: 1 } as const
+    const { code, message, data } = await post('mch/promise/payment', fields)
+    if (code !== 200) return { refusal: message, leave: code !== 999 }
+    if (!data?.orderNo && !pwd) return { refusal: undefined }
+    return { order: { total: data?.total, sNo: data?.orderNo ?? '', order_id: data?.orderId } }
+  }
+
+  pay.payTitle = '保证金'
+  return {
+    ready: () => pay.offered.length > 0,
+    create: () => _getPayOrderInfo2(''),
+    orderFromWallet: _getPayOrderInfo2,
+    verify,
+    paySuccess: (road) =>
+      road === 'sheet' ? showReceipt(JSON.stringify(pay.order)) : redirectTo('/pagesC/bond/success', { str: true }),
+    payFail: () => _pay_fail(pay),
+    leaveNotice: (order) => leaveNotice(pay, order),
+    texts: { waiting: language.showLoading.axiospaying, shortfall: '余额不足以支付保证金' },
+    walletSuccess: { text: '', ms: 2000 },
+  } satisfies PayHost
+}

@@ -1,0 +1,46 @@
+import { post } from '@/common/req/request'
+import { navigateBack, redirectTo, stack } from '@/platform/pages'
+import type { Query } from '@/platform/url'
+import { store } from '@/store'
+import type { PayHost, Payment } from './payment'
+import { leaveNotice, orderEndings, promptFailure, toUnpaid, UNPAID_LISTS } from './steps'
+
+const ACTIONS = { PT: 'groupbuy', KJ: 'bargain', PP: 'pthd_groupbuy' } as const
+const DETAIL = '/pagesE/order/order'
+const LISTS_WITH_DETAIL = ['/pagesE/order/myOrder', '/pagesB/seckill/seckill_my', '/pagesB/integral/exchange']
+
+export function askOrder({ order_id = '', ordertype }: Query) {
+  const action = ordertype === 'PT' || ordertype === 'KJ' || ordertype === 'PP' ? ACTIONS[ordertype] : 'order'
+  return post(`app/${action}/order_details`, { order_id }, 'both')
+}
+
+function listOf({ type, ordertype }: Query) {
+  if (ordertype === 'PT' || ordertype === 'PP') return UNPAID_LISTS[ordertype]
+  return UNPAID_LISTS[(['IN', 'MS'] as const).find((kind) => type === kind || ordertype === kind) ?? 'GM']
+}
+
+/** Pays an order that was made earlier. It has no step that creates one. */
+export function unpaidOrderHost(pay: Payment, query: Query): PayHost {
+  async function payFail() {
+    if (!(await promptFailure(pay))) return
+    store.SET_STATUS(1)
+    const previous = stack[stack.length - 2]?.route ?? ''
+    if (previous === DETAIL) await navigateBack()
+    else if (LISTS_WITH_DETAIL.includes(previous)) await redirectTo(DETAIL, { order_id: query.order_id, showPay: true })
+    else await redirectTo(listOf(query))
+  }
+
+  function wallet() {
+    const order = { order_id: query.order_id, sNo: pay.order?.sNo, payment_money: pay.total }
+    return post('app/pay/wallet_pay', { type: 'wallet_pay', parameter: 'order', ...order }, 'both')
+  }
+
+  return {
+    ...orderEndings(pay),
+    wallet,
+    payFail,
+    walletCancel: payFail,
+    unconfirmed: () => toUnpaid(listOf(query)),
+    leaveNotice: (order) => leaveNotice(pay, order),
+  }
+}
