@@ -1,0 +1,556 @@
+import { flushPromises } from '@vue/test-utils'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { post } from '@/common/req/request'
+import { feedback, NO_CONNECTION } from '@/platform/feedback'
+import { currentPage, navigateBack, navigateTo, pressBack } from '@/platform/pages'
+import { PhoneError } from '@/platform/phone'
+import { storage } from '@/platform/storage'
+import { withQuery, type QueryValues } from '@/platform/url'
+import { store } from '@/store'
+import { deferred, fakeServer, mountPages, recordingPhone, type Sent } from '@/testing'
+import {
+  createCheckout,
+  pricingFields,
+  quoteOf,
+  reprice,
+  sChange,
+  setRemark,
+  show,
+  type Checkout,
+  type CheckoutHost,
+  type HostOf,
+} from './checkout'
+import { bindCouponChange, couponOrderMixin } from './coupons'
+import { leave, order_pay } from './engine'
+import { auctionOrderMixin, plainOrder, seckillOrderMixin } from './kinds'
+import type { PayChoiceKey } from './methods'
+import type { OrderState } from './orderState'
+import { createPayment, setTotal, show_pay_way, takeOrder, type PayHost, type Payment } from './payment'
+import { purchaseHost } from './purchase'
+import { UNCONFIRMED_PAYMENT } from './sheet'
+import { _pay_fail_pt, createdBy, depositSteps, orderEndings } from './steps'
+import { unpaidOrderHost } from './unpaidOrder'
+
+const PAGE = '/pagesE/pay/orderDetailsr'
+const RESULT = '/pagesE/pay/payResult'
+const [SETTLE, CREATE, WALLET] = ['app/order/SettlementNew', 'app/order/payment', 'app/pay/wallet_pay']
+const [WECHAT, DETAILS, DEPOSIT] = ['app/pay/wxv3', 'app/order/order_details', 'mch/promise/payment']
+
+const product = '[{"pid":1},{"cid":2},{"num":1},{}]'
+const flashProduct = '[{"pid":1},{"cid":2},{"num":1},{"sec_id":8}]'
+const order = { sNo: 'GM1', order_id: 5, total: 30, order_real_no: 'R1' }
+const buyer = { payment: { app_wechat: '1', wallet_pay: 1 }, user_money: 100, password_status: 1, enterless: true }
+const settlement = {
+  ...buyer,
+  total: '30.00',
+  coupon_id: '4,0',
+  time_id: 6,
+  address: { id: 3, name: '林' },
+  shop_status: 1,
+  shop_list: { id: 9 },
+  coupon_list: [{ coupon_id: 7, discount_type: 'coupon' }],
+  products: [{ list: [{ list: [{ product_title: '杯&壶' }] }] }],
+}
+
+const ok = (data?: unknown) => ({ code: 200, data })
+const lost = () => Promise.reject(new Error())
+
+let replies: Record<string, unknown>
+let sent: Sent[]
+let phone: ReturnType<typeof recordingPhone>
+
+beforeEach(async () => {
+  replies = {
+    [SETTLE]: ok(settlement),
+    [CREATE]: ok(order),
+    [WECHAT]: ok({ prepayid: 'p' }),
+    [DEPOSIT]: ok({ orderNo: 'B1', orderId: 2, total: 30 }),
+  }
+  sent = fakeServer(({ operation }) => {
+    const reply = replies[operation] ?? ok()
+    return typeof reply === 'function' ? reply() : reply
+  })
+  phone = recordingPhone()
+  await mountPages()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+})
+afterEach(() => void vi.useRealTimers())
+
+const fieldsOf = (operation: string) => sent.filter((call) => call.operation === operation).map(({ fields }) => fields)
+const count = (...operations: string[]) => operations.map((operation) => fieldsOf(operation).length)
+const top = () => withQuery(currentPage()!.route, currentPage()!.query)
+const wait = (ms = 0) => vi.advanceTimersByTimeAsync(ms).then(flushPromises)
+
+async function openCheckout<D extends object>(query: QueryValues = { product }, host?: HostOf<D>) {
+  await navigateTo(PAGE, query)
+  const checkout: Checkout = createCheckout(currentPage()!, host ?? (purchaseHost as unknown as HostOf<D>))
+  await show(checkout)
+  return checkout
+}
+
+const withSteps = (own: (checkout: Checkout) => Partial<CheckoutHost<object>>, query: QueryValues = { product }) =>
+  openCheckout(query, (checkout) => ({
+    settle: () => post('app/order/SettlementNew', pricingFields(checkout)),
+    quote: quoteOf,
+    ...own(checkout),
+  }))
+
+async function openPayment(hostOf: (pay: Payment) => PayHost) {
+  await navigateTo(PAGE)
+  const pay: Payment = createPayment(currentPage()!, {})
+  pay.host = hostOf(pay)
+  show_pay_way(pay, buyer)
+  setTotal(pay, 30)
+  return pay
+}
+
+const openDeposit = (verify = async (): Promise<OrderState> => 'unpaid') =>
+  openPayment((pay) => depositSteps(pay, verify))
+
+async function openFee(endings = { paySuccess: vi.fn(), payFail: vi.fn() }) {
+  const pay = await openPayment(() => endings)
+  takeOrder(pay, { sNo: 'A1', order_real_no: 'A1' }, 30, '活动参与支付')
+  return pay
+}
+
+/** Taps twice, and types the password twice when the keypad opens. */
+async function submit(pay: Payment, way: PayChoiceKey = pay.way, { type = true } = {}) {
+  pay.way = way
+  void order_pay(pay)
+  void order_pay(pay)
+  await wait()
+  if (!type || !pay.keypad.pay_display) return
+  void pay.keypad.check_pay_password('123456')
+  void pay.keypad.check_pay_password('123456')
+  await wait()
+}
+
+async function answerPrompt(confirm: boolean) {
+  const [modal] = feedback.modals
+  modal?.finish({ confirm, content: '' })
+  await wait()
+  return modal?.options.content
+}
+
+describe('under slow answers and repeated taps', () => {
+  it.each([
+    ['the sheet', openCheckout, 'wxPay', {}, [CREATE, WECHAT]],
+    ['the wallet', openCheckout, 'balance', {}, [CREATE, WALLET]],
+    ['nothing to pay', openCheckout, 'wxPay', { [CREATE]: ok({ ...order, total: 0 }) }, [CREATE, WALLET]],
+    ['a deposit by sheet', openDeposit, 'wxPay', {}, [DEPOSIT, WECHAT]],
+    ['a deposit from the wallet', openDeposit, 'balance', {}, [DEPOSIT]],
+    ['a fee', openFee, 'wxPay', {}, [WECHAT]],
+  ] as const)('%s sends each call once', async (_road, open, way, own, calls) => {
+    const pay = await open()
+    Object.assign(replies, own)
+    for (const call of calls) {
+      const reply = replies[call] ?? ok()
+      replies[call] = () => new Promise((resolve) => setTimeout(resolve, 400, reply))
+    }
+    for (let tap = 0; tap < 20; tap++) {
+      await submit(pay, way)
+      await wait(200)
+    }
+    const moving = sent.map(({ operation }) => operation).filter((name) => /pay\/|payment$/.test(name))
+    expect([moving, pay.state]).toEqual([calls, 'paid'])
+    expect(phone.payWithWechat).toHaveBeenCalledTimes(calls.some((call) => call === WECHAT) ? 1 : 0)
+  })
+
+  it('keeps the back key waiting while the wallet pays, and ends on a covered page only when it is shown', async () => {
+    const answer = deferred()
+    replies[WALLET] = () => answer.promise
+    const checkout = await openCheckout()
+    await submit(checkout, 'balance')
+    pressBack()
+    answer.resolve(ok())
+    await wait()
+    await navigateTo('/pagesE/order/myOrder')
+    await wait(5000)
+    expect([top(), checkout.fastTap]).toEqual(['/pagesE/order/myOrder', false])
+    await navigateBack()
+    await wait()
+    expect(top()).toBe(RESULT)
+  })
+
+  it('opens no sheet for a page that was left while its parameters were out', async () => {
+    const answer = deferred()
+    replies[WECHAT] = () => answer.promise
+    await submit(await openCheckout())
+    await navigateBack()
+    answer.resolve(ok({ prepayid: 'p' }))
+    await wait()
+    expect([phone.payWithWechat.mock.calls, feedback.modals]).toEqual([[], []])
+  })
+})
+
+describe('a refusal that keeps the page', () => {
+  const refusal = { code: 109, message: '不行' }
+  it.each([
+    ['pay parameters', 'wxPay', { [WECHAT]: refusal }, '不行'],
+    ['lost pay parameters', 'wxPay', { [WECHAT]: lost }, NO_CONNECTION],
+    ['the bank', 'icbc-ali', { 'app.pay.icbc': ok({ code: 1, data: { returnMsg: '银行拒绝' } }) }, '银行拒绝'],
+    ['the wallet', 'balance', { [WALLET]: refusal }, '不行'],
+    ['too small a balance', 'balance', { [CREATE]: ok({ ...order, total: 100.01 }) }, '金额不足以支付商品价格'],
+    ["the day's last try", 'balance', { 'app/user/payment_password': refusal }, '已达当日上限'],
+    ['a lost, unpaid wallet payment', 'balance', { [WALLET]: lost, [DETAILS]: ok({ status: 0 }) }, NO_CONNECTION],
+    ['a closed order', 'balance', { [WALLET]: lost, [DETAILS]: ok({ status: 6 }) }, '订单已关闭，支付失败'],
+  ] as const)('by %s is told, and the next try pays the same order', async (_case, way, own, text) => {
+    const checkout = await openCheckout()
+    Object.assign(replies, own)
+    await submit(checkout, way)
+    expect(feedback.toast).toContain(text)
+    replies['app/pay/alipay'] = ok('info')
+    await submit(checkout, 'alipay')
+    expect([count(CREATE), fieldsOf('app/pay/alipay')[0]?.sNo, feedback.toast]).toEqual([[1], 'GM1', '支付成功！'])
+  })
+
+  it.each([
+    [{ code: 432, message: '稍后' }, PAGE],
+    [{ code: 109, message: '没货' }, '/pages/tabBar/home'],
+    [ok({}), '/pages/tabBar/home'],
+    [{ code: 0, status: 1, data: order }, RESULT],
+  ])('creation answered with %j ends on %s', async (answer, route) => {
+    replies[CREATE] = answer
+    await submit(await openCheckout({ cart_id: 1 }))
+    await wait(1500)
+    expect(currentPage()?.route).toBe(route)
+  })
+
+  it('asks for a password before any order, and learns of one that was set after the order', async () => {
+    replies[SETTLE] = ok({ ...settlement, password_status: 0 })
+    replies[CREATE] = ok({ ...order, total: 0 })
+    const checkout = await openCheckout({ cart_id: 1 })
+    await submit(checkout, 'balance')
+    expect([await answerPrompt(false), count(CREATE)]).toEqual(['请先设置支付密码', [0]])
+    await submit(checkout, 'wxPay')
+    await answerPrompt(true)
+    expect(top()).toBe('/pagesB/setUp/payment')
+    await navigateBack()
+    replies['app/user/set'] = ok({ password_status: 1 })
+    await submit(checkout)
+    expect(count(CREATE, WALLET)).toEqual([1, 1])
+  })
+})
+
+describe('endings', () => {
+  const cancel = () => phone.payWithWechat.mockRejectedValue(new PhoneError('cancelled'))
+  it.each([
+    ['GM', RESULT, '/pagesE/order/myOrder?status=1'],
+    ['MS', `${RESULT}?is_ms=true`, '/pagesB/seckill/seckill_my?order_type=payment'],
+    ['IN', `${RESULT}?is_jifen=true`, '/pagesB/integral/exchange?order_type=payment'],
+  ] as const)('of kind %s', async (kind, receipt, list) => {
+    const open = () => withSteps((checkout) => orderEndings(checkout, kind))
+    for (const [way, route] of [['balance', receipt] as const, ['wxPay', RESULT] as const]) {
+      await submit(await open(), way)
+      await wait(1000)
+      expect([top(), storage.get('payRes')]).toEqual([route, JSON.stringify(order)])
+    }
+    cancel()
+    await submit(await open())
+    expect([await answerPrompt(true), top(), store.status]).toEqual(['支付失败,查看订单详情', list, 1])
+  })
+
+  it("of a group: its own creation, total and prompt, and no payment after the keypad's cancel", async () => {
+    const checkout = await withSteps((own) => ({
+      create: async () => ({ order: { sNo: 'PT1', order_id: 4, total: 1 } }),
+      walletCancel: () => _pay_fail_pt(own),
+    }))
+    await submit(checkout, 'balance', { type: false })
+    void checkout.keypad.check_pay_password('123456')
+    checkout.keypad.cancel()
+    await wait()
+    await answerPrompt(false)
+    expect([currentPage()?.route, count(WALLET)]).toEqual([PAGE, [0]])
+    await submit(checkout, 'wxPay')
+    expect(fieldsOf(WECHAT)).toMatchObject([{ sNo: 'PT1', total: '30', orderId: '4', description: '杯&壶' }])
+  })
+
+  it.each([
+    [ok({ status: 1 }), '支付成功！', RESULT],
+    [ok({ status: 0 }), '', '/pagesE/order/myOrder?status=1'],
+    [lost, UNCONFIRMED_PAYMENT, '/pagesE/order/myOrder?status=1'],
+  ])('of a sheet without a result follow the server (%#)', async (details, text, route) => {
+    phone.payWithWechat.mockRejectedValue(new PhoneError('failed'))
+    replies[DETAILS] = details
+    feedback.toast = ''
+    await submit(await openCheckout())
+    expect([feedback.toast, feedback.modals.length]).toEqual([text, text ? 0 : 1])
+    await answerPrompt(true)
+    await wait(1500)
+    expect(top()).toBe(route)
+  })
+
+  it('of a deposit: no result page under a sheet, and the wallet then pays by a call of its own', async () => {
+    const sheet = deferred<void>()
+    phone.payWithWechat.mockReturnValue(sheet.promise.then(() => Promise.reject(new PhoneError('cancelled'))))
+    const pay = await openPayment((own) => ({ ...depositSteps(own, async () => 'unpaid'), payFail() {} }))
+    await submit(pay)
+    await wait(5000)
+    sheet.resolve()
+    await wait(5000)
+    expect(top()).toBe(PAGE)
+    await submit(pay, 'balance')
+    await wait(2000)
+    expect(fieldsOf(DEPOSIT)).toMatchObject([
+      { payType: 'app_wechat', pwd: '', money: '30' },
+      { payType: 'wallet_pay', pwd: '123456' },
+    ])
+    expect(top()).toBe('/pagesC/bond/success?str=true')
+  })
+
+  it('of a deposit whose answer was lost: nothing is paid until the server has said', async () => {
+    const verify = vi.fn<() => Promise<OrderState>>()
+    verify.mockResolvedValue('unknown')
+    replies[DEPOSIT] = lost
+    const pay = await openDeposit(verify)
+    await submit(pay, 'balance')
+    await submit(pay, 'wxPay')
+    expect(feedback.toast).toBe(UNCONFIRMED_PAYMENT)
+    verify.mockResolvedValue('paid')
+    await submit(pay)
+    await wait(2000)
+    expect([count(DEPOSIT, WECHAT), top()]).toEqual([[1, 0], '/pagesC/bond/success?str=true'])
+  })
+
+  it('of a fee: payable again after a sheet without a result, and after a success only under another number', async () => {
+    const endings = { paySuccess: vi.fn(), payFail: vi.fn() }
+    const pay = await openFee(endings)
+    phone.payWithWechat.mockRejectedValueOnce(new PhoneError('failed'))
+    for (const sNo of ['A1', 'A1', 'A1', 'A2']) {
+      takeOrder(pay, { sNo, order_real_no: sNo }, 30)
+      await submit(pay)
+      await wait(1000)
+    }
+    leave(pay)
+    await wait()
+    expect(sent.map(({ fields }) => [fields.orderRealNo, fields.orderId])).toEqual(
+      ['A1', 'A1', 'A2'].map((number) => [number, undefined]),
+    )
+    expect([endings.payFail.mock.calls.length, endings.paySuccess.mock.calls.length]).toEqual([1, 2])
+  })
+
+  it.each([
+    ['/pagesE/order/order', {}, '/pagesE/order/order'],
+    ['/pagesB/seckill/seckill_my', { type: 'MS' }, '/pagesE/order/order?order_id=5&showPay=true'],
+    ['/pagesE/order/orderSearch', { type: 'MS' }, '/pagesB/seckill/seckill_my?order_type=payment'],
+    ['/pagesE/order/orderSearch', { type: 'MS', ordertype: 'IN' }, '/pagesB/integral/exchange?order_type=payment'],
+    ['/pagesA/group/groupOrder', { ordertype: 'PP' }, '/pagesA/group/groupOrder?status=1&a_type=1'],
+    ['/pagesA/group/groupOrder', { ordertype: 'pt' }, '/pagesE/order/myOrder?status=1'],
+  ])('of an earlier order, opened from %s with %j', async (from, query, route) => {
+    cancel()
+    await navigateTo(from)
+    const pay = await openPayment((own) => unpaidOrderHost(own, { order_id: '5', ...query }))
+    await submit(pay)
+    expect(sent).toEqual([])
+    takeOrder(pay, order, 30)
+    await submit(pay)
+    await answerPrompt(true)
+    expect(top()).toBe(route)
+  })
+})
+
+describe('the bank', () => {
+  it("opens Alipay with the trade number of the bank's answer", async () => {
+    replies['app.pay.icbc'] = ok({ code: 10100000, data: { paySign: '{"tradeNO":"T1"}' }, paymentSkip: 'skip' })
+    await submit(await openCheckout(), 'icbc-ali')
+    expect(fieldsOf('app.pay.icbc')).toMatchObject([{ type: 'app_icbc', paymode: '12', orderRealNo: 'R1' }])
+    expect([phone.payWithAlipay.mock.calls, storage.get('paymentSkip')]).toEqual([[['T1']], 'skip'])
+  })
+
+  it('hands WeChat to the mini program, after which leaving sends nothing', async () => {
+    store.access_id = 'token'
+    const checkout = await openCheckout()
+    await submit(checkout, 'icbc-wx')
+    expect(feedback.toast).toBe('当前环境不支持微信操作!')
+    phone.hasWechat.mockResolvedValue(true)
+    await submit(checkout)
+    leave(checkout)
+    await wait()
+    expect(phone.launchMiniProgram.mock.calls[0]?.[0].path).toBe(
+      `/pages/tabBar/payForApp?sNo=GM1&pay_type=icbc-wx&orderRealNo=R1&description=${encodeURIComponent('杯&壶')}&total=30&access_id=token&user_id=`,
+    )
+    expect([top(), count('app/order/leave_Settlement')]).toEqual(['/pagesE/order/order?order_id=5', [0]])
+  })
+})
+
+describe('what each kind sends', () => {
+  const direct = { product, cart_id: '' }
+  const points = (): Partial<CheckoutHost<object>> => ({
+    create: async () => createdBy(await post('app/order/payment', { type: 'IN', jifen_id: 2 })),
+    walletFields: () => ({ product }),
+  })
+  it.each<[string, () => Promise<Checkout>, object, object, string[]]>([
+    [
+      'cart lines',
+      () => openCheckout({ cart_id: '1,2', returnR: 1, canshu: true }),
+      { cart_id: '1,2', coupon_id: '0', remarks: '["快"]', address_id: '3', pay_type: '', shippingType: '1' },
+      { remarks: '["快"]', order_list: JSON.stringify(order), payment_money: '30', m: 'wallet_pay' },
+      ['app/order/leave_Settlement'],
+    ],
+    [
+      'virtual goods, bought again',
+      () => openCheckout({ cart_id: 1, commodity_type: 1, buy_again: true }),
+      { type: 'VI', buy_type: '1' },
+      {},
+      ['app/order/leave_Settlement', 'app/order/del_cart'],
+    ],
+    [
+      "a distributor's purchase",
+      () => {
+        storage.set('fatherId', 'u7')
+        store.cart_id = '8'
+        replies[SETTLE] = ok({ ...settlement, is_distribution: 1 })
+        return openCheckout({ product, commodity_type: 1, returnR: 1 })
+      },
+      { ...direct, type: 'FX', fatherId: 'u7' },
+      {},
+      ['app/groupbuy/goGroupLeaveSettlement'],
+    ],
+    [
+      'a presale',
+      () => withSteps((own) => plainOrder(own, { type: 'PS' }), { product, returnR: 1, a_type: 1 }),
+      { ...direct, type: 'PS' },
+      {},
+      ['app/pthd_groupbuy/goGroupLeaveSettlement'],
+    ],
+    [
+      "a platform's flash sale",
+      () => {
+        store.seckilldata = { secGoodsId: 8, activity_id: 11, platform_activities_id: 12 }
+        return withSteps((own) => seckillOrderMixin(own, 'PM'), { product: flashProduct })
+      },
+      { type: 'PM', remarks: '["快"]', sec_id: '8', activity_id: '11', platform_activities_id: '12', time_id: '6' },
+      { activity_id: '11', time_id: '6', remarks: '快' },
+      ['app/order/leave_Settlement'],
+    ],
+    [
+      "a flash sale after another one's card",
+      () => {
+        store.seckilldata = { secGoodsId: 9, activity_id: 11 }
+        return openCheckout({ product: flashProduct })
+      },
+      { type: 'MS', activity_id: '0' },
+      {},
+      ['app/order/leave_Settlement'],
+    ],
+    [
+      'a bargain',
+      () => openCheckout({ product, bargain: true, bargain_id: 4, order_no: 'K1' }),
+      { ...direct, type: 'KJ', bargain_id: '4', bargain_order_no: 'K1', remarks: '快' },
+      { order_no: 'K1', type_: 'KJ' },
+      [],
+    ],
+    [
+      'an auction, picked up',
+      async () => {
+        const checkout = await withSteps((own) => ({ ...auctionOrderMixin(own, 12), pickup: 'unpriced' }), {})
+        sChange(checkout, false)
+        return checkout
+      },
+      { type: 'JP', auction_id: '12', remarks: '快', shop_address_id: '9', shippingType: '1' },
+      { shop_address_id: '9' },
+      [],
+    ],
+    ['points goods', () => withSteps(points), { type: 'IN' }, { product }, ['app/order/leave_Settlement']],
+  ])('%s', async (_kind, open, body, wallet, notices) => {
+    const checkout = await open()
+    setRemark(checkout, 0, '快')
+    await submit(checkout, 'balance')
+    expect([fieldsOf(CREATE), fieldsOf(WALLET)]).toMatchObject([[body], [wallet]])
+    sent.length = 0
+    leave(checkout)
+    await wait()
+    expect(sent.map(({ operation }) => operation)).toEqual(notices)
+    if (notices.length) expect(sent[0]?.fields.order_list).toBe('{"total":30,"order_id":5,"sNo":"GM1"}')
+  })
+
+  it('nothing on leaving without an order', async () => {
+    leave(await openCheckout({ cart_id: 1, buy_again: 1 }))
+    await wait()
+    expect(sent).toHaveLength(1)
+  })
+})
+
+describe('the price', () => {
+  it('must be on screen before an order is made', async () => {
+    const checkout = await openCheckout()
+    const answer = deferred()
+    replies[SETTLE] = () => answer.promise
+    bindCouponChange(checkout, 0)
+    await submit(checkout)
+    replies[SETTLE] = lost
+    await reprice(checkout)
+    answer.resolve(ok(settlement))
+    await submit(checkout)
+    expect([count(CREATE), fieldsOf(SETTLE)[1]?.coupon_id]).toEqual([[0], '0,7,coupon'])
+
+    replies[SETTLE] = ok({ ...settlement, address: [] })
+    await reprice(checkout)
+    await submit(checkout)
+    expect([count(CREATE), feedback.toast, checkout.shop_status]).toEqual([[0], '请先设置收货地址', false])
+  })
+
+  it('waits for the coupon that the list applies', async () => {
+    const checkout = await openCheckout({ product: flashProduct })
+    const answer = deferred()
+    replies['app/Coupon/getvou'] = () => answer.promise
+    const list = couponOrderMixin(checkout)
+    await list.coupon()
+    list.coupon_use({ id: 2, coupon_status: true })
+    list.coupon_use({ id: 3, coupon_status: false })
+    void list.closeCoupon()
+    await submit(checkout)
+    answer.resolve({ code: 200, coupon_name: '减5' })
+    await wait()
+    expect([count(CREATE), fieldsOf(SETTLE)[1]?.coupon_id, list.coupon_name]).toEqual([[0], '2', '减5'])
+  })
+
+  it.each([{ code: 109, message: '下架' }, { ...ok(settlement), status: 0, message: '下架' }, ok({ code: 500, msg: '下架' })])(
+    'refused with %j leaves the page',
+    async (answer) => {
+      replies[SETTLE] = answer
+      await openCheckout()
+      expect(feedback.toast).toBe('下架')
+      await wait(1500)
+      expect(top()).toBe('/pages/tabBar/home')
+    },
+  )
+
+  it("is asked once for the buyer's change of address, and shows the address that it was made for", async () => {
+    const checkout = await openCheckout()
+    store.SET_ADDRESS_ID(4)
+    storage.set('chooseAddress', { id: 4, name: '别人' })
+    await show(checkout)
+    await wait()
+    expect(fieldsOf(SETTLE).map(({ address_id }) => address_id)).toEqual([undefined, '4'])
+    expect(checkout).toMatchObject({ address: { name: '林' }, address_id: 3, coupon_id: '4,0' })
+  })
+
+  it('is fixed by the order, with the address, the delivery, the remarks and the coupons', async () => {
+    replies[WECHAT] = { code: 109 }
+    const checkout = await openCheckout()
+    await submit(checkout)
+    const { total, coupon_id, address, address_id, is_express, remarks, picks } = checkout
+    store.SET_ADDRESS_ID(4)
+    replies[SETTLE] = ok({ ...settlement, total: 99, coupon_id: 1, user_money: 7, address: { id: 4, name: '别人' } })
+    await show(checkout)
+    replies[SETTLE] = { code: 109, message: '没货' }
+    await show(checkout)
+    sChange(checkout, false)
+    setRemark(checkout, 0, '快')
+    bindCouponChange(checkout, 0)
+    expect(feedback.toast).toBe('订单已生成，优惠/满减不可变更')
+    await wait(1500)
+    expect(checkout).toMatchObject({ total, coupon_id, address, address_id, is_express, remarks, picks, user_money: 7 })
+    expect(currentPage()?.route).toBe(PAGE)
+  })
+
+  it('is asked again after a creation without an answer, before another is sent', async () => {
+    const checkout = await openCheckout()
+    replies[CREATE] = replies[SETTLE] = lost
+    await submit(checkout)
+    expect(feedback.toast).toBe('结果未确认，请稍后查看')
+    await submit(checkout)
+    expect(count(CREATE, SETTLE)).toEqual([1, 2])
+  })
+})
