@@ -32,7 +32,11 @@ export interface PayingPage {
 const texts = language.tolvapay
 
 /** Pays through a sheet and runs the ending; await it inside a guard. An unknown outcome is told, and nothing else. */
-export async function app_pay(page: PayingPage, provider: Provider, { data }: { data?: unknown }): Promise<SheetOutcome> {
+export async function app_pay(
+  page: PayingPage,
+  provider: Provider,
+  { data }: { data?: unknown },
+): Promise<SheetOutcome> {
   const outcome = await openSheet(page.$page, provider, data)
   if (outcome === 'paid') await succeed(page)
   else if (outcome === 'unknown') toast(UNCONFIRMED_PAYMENT)

@@ -1,17 +1,18 @@
-import { defineComponent } from 'vue'
+import { defineComponent, markRaw } from 'vue'
 import { createCheckout, show, type Checkout, type HostOf } from '@/static/js/pay/checkout'
 import { leave } from '@/static/js/pay/engine'
 
 /** Gives a confirmation page `this.checkout`, for `CheckoutView`. It is priced on every show. */
 export function orderMixin<D extends object>(hostOf: HostOf<D>) {
   return defineComponent({
-    data(): { checkout: Checkout<D> } {
-      return { checkout: createCheckout(this.$page, hostOf) }
+    data() {
+      // It is reactive by itself.
+      return { checkout: markRaw(createCheckout(this.$page, hostOf)) }
     },
-    onShow() {
+    onShow(this: { checkout: Checkout }) {
       void show(this.checkout)
     },
-    onUnload() {
+    onUnload(this: { checkout: Checkout }) {
       leave(this.checkout)
     },
   })

@@ -1,4 +1,4 @@
-import { defineComponent } from 'vue'
+import { defineComponent, markRaw } from 'vue'
 import type { Query } from '@/platform/url'
 import { leave } from '@/static/js/pay/engine'
 import { createPayment, type PayHost, type Payment } from '@/static/js/pay/payment'
@@ -9,7 +9,7 @@ export function payMixin(hostOf: (pay: Payment, query: Query) => PayHost) {
     data() {
       const pay: Payment = createPayment(this.$page, {})
       pay.host = hostOf(pay, this.$page.query)
-      return { pay }
+      return { pay: markRaw(pay) }
     },
     onUnload() {
       leave(this.pay)

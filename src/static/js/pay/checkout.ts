@@ -27,6 +27,8 @@ import { createdBy, leaveNotice, orderEndings } from './steps'
 declare module '@/platform/storage' {
   interface StorageKeys {
     cart_id: string
+    canshu: string
+    chooseAddress: ShippingAddress | Numeric
     /** Set by the list of pickup stores. */
     store_choose: unknown
   }

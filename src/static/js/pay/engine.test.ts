@@ -505,16 +505,17 @@ describe('the price', () => {
     expect([count(CREATE), fieldsOf(SETTLE)[1]?.coupon_id, list.coupon_name]).toEqual([[0], '2', '减5'])
   })
 
-  it.each([{ code: 109, message: '下架' }, { ...ok(settlement), status: 0, message: '下架' }, ok({ code: 500, msg: '下架' })])(
-    'refused with %j leaves the page',
-    async (answer) => {
-      replies[SETTLE] = answer
-      await openCheckout()
-      expect(feedback.toast).toBe('下架')
-      await wait(1500)
-      expect(top()).toBe('/pages/tabBar/home')
-    },
-  )
+  it.each([
+    { code: 109, message: '下架' },
+    { ...ok(settlement), status: 0, message: '下架' },
+    ok({ code: 500, msg: '下架' }),
+  ])('refused with %j leaves the page', async (answer) => {
+    replies[SETTLE] = answer
+    await openCheckout()
+    expect(feedback.toast).toBe('下架')
+    await wait(1500)
+    expect(top()).toBe('/pages/tabBar/home')
+  })
 
   it("is asked once for the buyer's change of address, and shows the address that it was made for", async () => {
     const checkout = await openCheckout()

@@ -12,6 +12,12 @@ import { _check_order_status, type OrderState } from './orderState'
 import type { Bill, Creation, PayHost, Payment } from './payment'
 import { showReceipt } from './receipt'
 
+declare module '@/platform/storage' {
+  interface StorageKeys {
+    mch_id: Numeric
+  }
+}
+
 /** Where each kind keeps its unpaid orders. */
 export const UNPAID_LISTS = {
   GM: '/pagesE/order/myOrder?status=1',
