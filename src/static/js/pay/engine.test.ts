@@ -281,12 +281,12 @@ describe('endings', () => {
   })
 
   it('of a deposit: no result page under a sheet, and the wallet then pays by a call of its own', async () => {
-    const sheet = deferred<void>()
+    const sheet = deferred()
     phone.payWithWechat.mockReturnValue(sheet.promise.then(() => Promise.reject(new PhoneError('cancelled'))))
     const pay = await openPayment((own) => ({ ...depositSteps(own, async () => 'unpaid'), payFail() {} }))
     await submit(pay)
     await wait(5000)
-    sheet.resolve()
+    sheet.resolve(undefined)
     await wait(5000)
     expect(top()).toBe(PAGE)
     await submit(pay, 'balance')
