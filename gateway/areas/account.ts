@@ -1,5 +1,5 @@
 import { instantOf, now } from '../rules/clock'
-import { usableClaims } from '../rules/coupons'
+import { unusedClaims } from '../rules/coupons'
 import type { Shop, User } from '../demo'
 import { ok, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
 import { keepUpload } from '../pictures'
@@ -41,7 +41,7 @@ export const account = {
           user_name: user.name,
           headimgurl: user.avatar,
           mobile: user.mobile,
-          coupon_num: usableClaims(context.shop, user).length,
+          coupon_num: unusedClaims(context.shop, user).length,
           score: user.score,
           sex: user.sex || '',
           birthday: user.birthday || '-0001-11-30',

@@ -1,6 +1,8 @@
 import type { ProductComment, ProductDetail, ProductInfo } from '@/api/goods'
 import { couponLabel, couponsFor } from '../rules/coupons'
 import type { Goods, Review, Shop, User } from '../demo'
+import type { PointsOffer } from '../demo/points'
+import { pointsOfferOf } from '../kinds/points'
 import { addFavourite, findFavourite } from '../rules/favourites'
 import { byId, money, ok, refuse, signedIn, type Area, type Context } from '../handlers'
 import { keepPoster } from '../rules/posters'
@@ -78,12 +80,20 @@ function bargainFigures(goods: Goods, skuId: string | undefined) {
   return { cs_yprice: money(price), cs_price: money(price / 2), cs_num: Math.floor(goods.sold / 10) }
 }
 
+/** For points, each SKU costs the offer's cash part and has at most its stock. */
+function atCashPart(goods: Goods, { goodsId, cash, stock }: PointsOffer): Goods {
+  if (goodsId !== goods.id) refuse('积分商品不存在')
+  const skus = goods.skus.map((sku) => ({ ...sku, price: cash, stock: Math.min(sku.stock, stock) }))
+  return { ...goods, skus: skus as Goods['skus'] }
+}
+
 /** Posters answer a visitor with 404, not with the usual 203. */
 const sharer = ({ user }: Context) => user ?? refuse('请先登录', 404)
 
 export const goods = {
-  'app/product/index': ({ pro_id, type, attr_id }, context) => {
+  'app/product/index': ({ pro_id, type, attr_id, id }, context) => {
     const goods = goodsOf(context.shop, pro_id)
+    if (type === 'IN') return ok(productDetail(atCashPart(goods, pointsOfferOf(context.shop, id)), context))
     if (type === 'FX' && !goods.commission) refuse('分销商品不存在')
     return ok({ ...productDetail(goods, context), ...(type === 'KJ' && bargainFigures(goods, attr_id)) })
   },

@@ -3,7 +3,7 @@ import type { Documents } from '.'
 import type { Goods, Shop } from '../demo'
 import { byId, money, ok, pageOf, refuse, type Area } from '../handlers'
 import { HOUR, now, startOfDay } from '../rules/clock'
-import { cheapestSku, goodsCard, inCategory, onSale } from '../rules/views'
+import { cheapestSku, goodsCard, inCategory, onSale, pointsGoods } from '../rules/views'
 
 const todayAt = (shop: Shop, hour: number) => startOfDay(now(shop)) + hour * HOUR
 
@@ -56,17 +56,7 @@ export const home = {
         })),
     }),
 
-  'app.index.index_IN': (_fields, { shop }) =>
-    ok({
-      Integral_list: withGoods(shop, shop.pointsOffers).map(([{ id, points, cash, stock }, goods]) => ({
-        id,
-        goods_id: goods.id,
-        integral: points,
-        money: Number(money(cash)),
-        num: stock,
-        imgurl: goods.pictures[0],
-      })),
-    }),
+  'app.index.index_IN': (_fields, { shop }) => ok({ Integral_list: pointsGoods(shop).slice(0, 5) }),
 
   'app.index.index_MK': (_fields, { shop }) =>
     ok({ Marketing_list: shop.activities.map(({ picture }) => ({ activity_type: 0, plug_type: 0, logo: picture })) }),

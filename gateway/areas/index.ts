@@ -1,6 +1,7 @@
 import { joinAreas, type Context, type Handlers } from '../handlers'
 import { account } from './account'
 import { addresses } from './addresses'
+import { bankCards } from './bankCards'
 import { cart } from './cart'
 import { catalogue } from './catalogue'
 import { checkout } from './checkout'
@@ -8,6 +9,8 @@ import { collection } from './collection'
 import { goods } from './goods'
 import { coupons } from './coupons'
 import { pay, paymentNotices } from './pay'
+import { membership } from './membership'
+import { points } from './points'
 import { presale } from './presale'
 import { regions } from './regions'
 import { search } from './search'
@@ -16,12 +19,14 @@ import { shell } from './shell'
 import { signIn } from './signIn'
 import { storeDeposit } from './storeDeposit'
 import { stores } from './stores'
+import { wallet } from './wallet'
 import { webPages } from './webPages'
 
 /** An operation of `src/api` that no area answers is a compile error here. */
 export const handlers: Handlers = joinAreas({
   account,
   addresses,
+  bankCards,
   cart,
   catalogue,
   checkout,
@@ -29,6 +34,8 @@ export const handlers: Handlers = joinAreas({
   collection,
   goods,
   pay,
+  membership,
+  points,
   presale,
   regions,
   search,
@@ -37,6 +44,7 @@ export const handlers: Handlers = joinAreas({
   signIn,
   storeDeposit,
   stores,
+  wallet,
 })
 
 export type Documents = Record<string, (query: Record<string, string | undefined>, context: Context) => unknown>

@@ -5,7 +5,10 @@ import { demoUser } from './users'
 import { yuan, type Cents } from './values'
 
 export type CouponBenefit =
-  { kind: 'amountOff'; amount: Cents } | { kind: 'percentOff'; percent: number } | { kind: 'freeShipping' }
+  | { kind: 'amountOff'; amount: Cents }
+  | { kind: 'percentOff'; percent: number }
+  | { kind: 'freeShipping' }
+  | { kind: 'exchange'; skuId: number; price: Cents }
 
 export interface Coupon {
   id: number
@@ -13,6 +16,8 @@ export interface Coupon {
   /** null when it is valid in the whole mall. */
   storeId: number | null
   benefit: CouponBenefit
+  /** Unless it is offered beside goods too: only in the coupon centre, as a gift to members, or no longer. */
+  source?: 'centre' | 'members' | 'past'
   /** The least sum of goods that it applies to. */
   threshold: Cents
   /** Counted from the day it is claimed, so that the demo never grows stale. */
@@ -21,8 +26,8 @@ export interface Coupon {
   limitPerUser: number
 }
 
-const off = (amount: number): CouponBenefit => ({ kind: 'amountOff', amount: yuan(amount) })
-const percentOff = (percent: number): CouponBenefit => ({ kind: 'percentOff', percent })
+export const off = (amount: number): CouponBenefit => ({ kind: 'amountOff', amount: yuan(amount) })
+export const percentOff = (percent: number): CouponBenefit => ({ kind: 'percentOff', percent })
 
 const coupon = (
   id: number,

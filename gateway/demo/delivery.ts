@@ -43,6 +43,7 @@ export const createAddresses = (): UserAddress[] => [
   { id: 2, userId: 1, name: '林知远', tel: '13800138010', isDefault: false, ...at('广东省 深圳市 南山区 示例大道66号海景花园3栋1202') },
   { id: 3, userId: 1, name: '周静宜', tel: '13800138011', isDefault: false, ...at('新疆维吾尔自治区 乌鲁木齐市 天山区 示例街9号') },
   { id: 4, userId: 4, name: '苏晚晴', tel: '13800138003', isDefault: true, ...at('江苏省 苏州市 姑苏区 示例巷12号') },
+  { id: 12, userId: 12, name: '叶知秋', tel: '13800138011', isDefault: true, ...at('浙江省 宁波市 海曙区 示例路27号') },
 ]
 
 // prettier-ignore

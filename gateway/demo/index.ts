@@ -1,19 +1,23 @@
 import { asOf } from '../rules/clock'
 import type { PointsEntry, WalletEntry } from '../rules/ledgers'
 import { createAdvertisements, type Advertisement } from './advertisements'
+import { createBankCards, seedWallets, type BankCard, type Withdrawal } from './banking'
 import { createGoods } from './catalogue'
 import { createBrands, createCategories, type Brand, type Category } from './categories'
 import { createCoupons, seedClaims, type Coupon } from './coupons'
 import { createAddresses, createFreightTemplates, createPickupStores } from './delivery'
 import type { FreightTemplate, PickupStore, UserAddress } from './delivery'
 import type { Goods } from './goods'
+import { createGrades, seedMembers, type Grade } from './grades'
 import { createMall, type Mall } from './mall'
 import { createBanners, createFooter, createGuidePictures, createNavIcons, createServiceZones } from './navigation'
 import type { Banner, FooterEntry, NavIcon, ServiceZone } from './navigation'
 import { createNews, createNewsChannels, type NewsArticle, type NewsChannel } from './news'
 import type { Order } from './orders'
-import { createActivities, createFlashSales, createPointsOffers, createReductions } from './promotions'
-import type { Activity, FlashSale, PointsOffer, Reduction } from './promotions'
+import { seedOwnedCoupons } from './ownedCoupons'
+import { createPointsOffers, createSignInTerms, seedPoints, type PointsOffer, type SignInTerms } from './points'
+import { createActivities, createFlashSales, createReductions } from './promotions'
+import type { Activity, FlashSale, Reduction } from './promotions'
 import { createReviews, type Review } from './reviews'
 import { createStores, type Store } from './stores'
 import { createUsers, type User } from './users'
@@ -48,6 +52,10 @@ export interface Shop {
   activities: Activity[]
   flashSales: FlashSale[]
   pointsOffers: PointsOffer[]
+  signIn: SignInTerms
+  grades: Grade[]
+  bankCards: BankCard[]
+  withdrawals: Withdrawal[]
   banners: Banner[]
   navIcons: NavIcon[]
   serviceZones: ServiceZone[]
@@ -77,6 +85,10 @@ const createRecords = (): Shop => ({
   activities: createActivities(),
   flashSales: createFlashSales(),
   pointsOffers: createPointsOffers(),
+  signIn: createSignInTerms(),
+  grades: createGrades(),
+  bankCards: createBankCards(),
+  withdrawals: [],
   banners: createBanners(),
   navIcons: createNavIcons(),
   serviceZones: createServiceZones(),
@@ -91,6 +103,10 @@ const createRecords = (): Shop => ({
 // prettier-ignore
 const SEEDS: ((shop: Shop) => void)[] = [
   seedClaims,
+  seedMembers,
+  seedWallets,
+  seedPoints,
+  seedOwnedCoupons,
 ]
 
 /** The same shop for the same time, sharing nothing with an earlier one. */

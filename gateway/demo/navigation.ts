@@ -45,6 +45,13 @@ export const createNavIcons = (): NavIcon[] => [
   entry(8, '满199减30', 'nav-reduction', '/pagesB/home/substration?id=1'),
   { ...entry(9, '每日签到', 'nav-sign', '/pagesA/shop/sign'), membersOnly: true },
   entry(10, '选择地区', 'nav-region', '/pagesB/home/chooseArea'),
+  { ...entry(20, '我的钱包', 'nav-wallet', '/pagesB/myWallet/myWallet'), membersOnly: true },
+  { ...entry(21, '银行卡', 'nav-cards', '/pagesB/myWallet/bankCard'), membersOnly: true },
+  entry(22, '邀请有奖', 'nav-invite', '/pagesA/shop/invite'),
+  { ...entry(23, '开通会员', 'nav-member', '/pagesA/vip/vip?toBack=1'), membersOnly: true },
+  { ...entry(24, '会员中心', 'nav-club', '/pagesA/vipClub/vipClub'), membersOnly: true },
+  { ...entry(25, '我的卡券', 'nav-my-coupons', '/pagesE/my/mycoupon'), membersOnly: true },
+  entry(26, '会员说明', 'nav-usage', '/pagesE/my/gradeUse'),
 ]
 
 export const createServiceZones = (): ServiceZone[] => [

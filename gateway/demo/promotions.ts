@@ -16,14 +16,6 @@ export interface FlashSale {
   offers: { goodsId: number; price: Cents }[]
 }
 
-export interface PointsOffer {
-  id: number
-  goodsId: number
-  points: number
-  cash: Cents
-  stock: number
-}
-
 /** A full reduction: from a sum of these stores' goods, an amount off and a gift. It runs for the whole year. */
 export interface Reduction {
   id: number
@@ -58,12 +50,4 @@ export const createFlashSales = (): FlashSale[] => [
       { goodsId: 31, price: yuan(25) },
     ],
   },
-]
-
-export const createPointsOffers = (): PointsOffer[] => [
-  { id: 1, goodsId: 20, points: 2800, cash: 0, stock: 12 },
-  { id: 2, goodsId: 7, points: 900, cash: yuan(29), stock: 40 },
-  { id: 3, goodsId: 4, points: 1500, cash: 0, stock: 60 },
-  { id: 4, goodsId: 44, points: 1200, cash: yuan(19), stock: 25 },
-  { id: 5, goodsId: 45, points: 500, cash: 0, stock: 200 },
 ]

@@ -1,4 +1,4 @@
-import { pic, type Address, type Cents, type Instant, type PicturePath } from './values'
+import { pic, yuan, type Address, type Cents, type Instant, type PicturePath } from './values'
 
 export interface Store {
   id: number
@@ -67,7 +67,10 @@ function store(
 }
 
 export const createStores = (): Store[] => [
-  store(1, '青岚茶业', 'wuyishan', 'enterprise-tea', '三代人守一片茶山', '产地直供 礼盒定制', 3286, { ownerId: 3 }),
+  store(1, '青岚茶业', 'wuyishan', 'enterprise-tea', '三代人守一片茶山', '产地直供 礼盒定制', 3286, {
+    balance: yuan(8640),
+    ownerId: 3,
+  }),
   store(2, '禾田农庄', 'hanzhong', 'news-tea', '应季而作，应季而食', '产地直供 员工福利', 2140),
   store(3, '朴木家居', 'hangzhou', 'news-factory', '把办公室过成家', '办公集采 上门安装', 1875),
   store(4, '云桥器物', 'jingdezhen', 'enterprise-clay', '日日可用的好器物', '刻字定制 破损包赔', 2652),

@@ -1,5 +1,5 @@
 import type { Shop } from '.'
-import { pic, yuan, type Cents, type PicturePath } from './values'
+import { pic, yuan, type Cents, type Instant, type PicturePath } from './values'
 
 export interface User {
   id: number
@@ -20,8 +20,7 @@ export interface User {
   /** This and `balance` change only through the ledgers. */
   score: number
   balance: Cents
-  /** The share of a price that a member pays. */
-  memberRate?: number
+  membership?: { gradeId: number; until: Instant }
   /** Absent until the real name is verified. */
   identity?: { name: string; idNo: string }
   /** The community's own staff have a business card. */
@@ -78,4 +77,5 @@ export const createUsers = (): User[] => [
       email: 'gu@tonghe.example',
     },
   }),
+  createUser(12, 'member', '叶知秋', 2, { avatar: pic('avatar-3'), balance: yuan(800), paymentPassword: '123456' }),
 ]

@@ -15,8 +15,12 @@ export const claims = perShop((): Claim[] => [])
 
 export const expiryOf = ({ claimedAt, coupon }: Claim): Instant => claimedAt + coupon.validDays * DAY
 
-export const usableClaims = (shop: Shop, user: User) =>
+export const unusedClaims = (shop: Shop, user: User) =>
   claims(shop).filter((claim) => claim.user === user && !claim.orderId && now(shop) < expiryOf(claim))
+
+/** Those that an ordinary checkout can take. */
+export const usableClaims = (shop: Shop, user: User) =>
+  unusedClaims(shop, user).filter(({ coupon }) => coupon.benefit.kind !== 'exchange')
 
 /** What a coupon takes off these goods, or off their freight. */
 export function couponSaving({ benefit }: Coupon, goods: Cents, freight: Cents): Cents {
@@ -30,7 +34,9 @@ export const hasClaimedAll = (shop: Shop, coupon: Coupon, user: User | undefined
 
 /** Those of the goods' own store, then those of the whole mall. */
 export const couponsFor = (shop: Shop, goods: Goods) =>
-  [goods.storeId, null].flatMap((storeId) => shop.coupons.filter((coupon) => coupon.storeId === storeId))
+  [goods.storeId, null].flatMap((storeId) =>
+    shop.coupons.filter((coupon) => coupon.storeId === storeId && !coupon.source),
+  )
 
 /** The short form for a tag: "满199减30". */
 export function couponLabel({ benefit, threshold }: Coupon) {
@@ -39,14 +45,14 @@ export function couponLabel({ benefit, threshold }: Coupon) {
   return condition + (benefit.kind === 'percentOff' ? `享${(100 - benefit.percent) / 10}折` : '包邮')
 }
 
-const ACTIVITY_TYPES = { freeShipping: 1, amountOff: 2, percentOff: 3 }
+const ACTIVITY_TYPES = { freeShipping: 1, amountOff: 2, percentOff: 3, gift: 4, exchange: 5 }
 
 export function couponOffer(shop: Shop, coupon: Coupon, user: User | undefined) {
   const { id, name, benefit, threshold, remaining } = coupon
   return {
     id,
     name,
-    activity_type: ACTIVITY_TYPES[benefit.kind],
+    activity_type: ACTIVITY_TYPES[coupon.source === 'members' && benefit.kind !== 'exchange' ? 'gift' : benefit.kind],
     money: money(benefit.kind === 'amountOff' ? benefit.amount : 0),
     discount: (benefit.kind === 'percentOff' ? (100 - benefit.percent) / 10 : 0).toFixed(2),
     limit: threshold ? `满${threshold / 100}可用` : '无门槛',

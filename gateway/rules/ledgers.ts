@@ -44,7 +44,7 @@ export interface PointsEntry {
   at: Instant
 }
 
-const ownerOf = (holder: User | Store) => ('account' in holder ? { userId: holder.id } : { storeId: holder.id })
+export const ownerOf = (holder: User | Store) => ('account' in holder ? { userId: holder.id } : { storeId: holder.id })
 
 const newestFirst = <T extends { at: Instant }>(entries: T[]) => entries.reverse().sort((a, b) => b.at - a.at)
 

@@ -21,6 +21,8 @@ const HONEY = productOf(SAMPLES.oneSku)
 function start() {
   const shop = createShop()
   const user = userOf(shop, 'demo')
+  // An unpaid exchange of the demo would give its points back when time passes.
+  shop.orders = shop.orders.filter(({ points }) => !points)
   const coupons = shop.coupons.filter(({ id }) => [1, 3, 5, 6].includes(id))
   claims(shop).splice(0, Infinity, ...coupons.map((coupon) => ({ user, coupon, claimedAt: now(shop) })))
   const call = callerOf(shop, 'demo')
@@ -41,7 +43,7 @@ describe('both settlements and the order agree on', () => {
     ['the preselected coupon', { cart_id: CART, coupon_id: 0 }, 474, { coupon_id: '0,0,1,coupon' }],
     ['no coupon', { cart_id: CART, coupon_id: '0,0,0,none' }, 504, { total_discount: 0 }],
     ['a store and a platform coupon', { cart_id: CART, coupon_id: '0,6,1,coupon' }, 461.2, { coupon_money: 42.8 }],
-    ['a member', { cart_id: CART, coupon_id: '0,6,0' }, 442.08, { grade_rate_amount: 50.4 }, 0.9],
+    ['a member', { cart_id: CART, coupon_id: '0,6,0' }, 442.08, { grade_rate_amount: 50.4 }, 2],
     ['freight to the default address', { product: heavy, coupon_id: '0,0' }, 166, { freight: 8 }],
     ['freight to another province', { product: heavy, coupon_id: '0,0', address_id: 3 }, 183, { freight: 25 }],
     ['free shipping', { product: heavy, address_id: 3 }, 158, { freight: 25, total_discount: 25 }],
@@ -49,9 +51,9 @@ describe('both settlements and the order agree on', () => {
     ['tax after the coupon', { product: productOf(SAMPLES.crossBorder) }, 216.02, { totalTaxation: '18.02' }],
     ['included tax', { product: productOf(SAMPLES.overTaxLimit), coupon_id: '0,0' }, 5680, { isInitTax: '1' }],
     ['a gift', { product: productOf(SAMPLES.gift) }, 830, { gift_list: { pid: 45 }, admin_mch_id: 5 }],
-  ])('%s', (_, fields, total, figures = {}, memberRate = undefined) => {
+  ])('%s', (_, fields, total, figures = {}, gradeId = 0) => {
     const { user, call, place } = start()
-    user.memberRate = memberRate
+    user.membership = { gradeId, until: Infinity }
     expect(call('app/order/SettlementNew', fields).data).toMatchObject({ total, ...figures })
     expect(call('app/order/Settlement', fields).data).toMatchObject({ total, ...figures })
     const order = place(fields)

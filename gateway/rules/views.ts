@@ -1,6 +1,7 @@
 // How the shop's records look on the wire, where several areas need the same.
 import type { GoodsCard } from '@/api/catalogue'
 import type { AttributeGroup, SkuRow } from '@/api/goods'
+import type { PointsGoods } from '@/api/points'
 import type { Goods, Shop, Sku, Store } from '../demo'
 import { byId, money, refuse } from '../handlers'
 
@@ -43,6 +44,14 @@ export function goodsCard(shop: Shop, goods: Goods) {
     merchant_logo: store.logo,
   } satisfies GoodsCard
 }
+
+export const pointsGoods = (shop: Shop): PointsGoods[] =>
+  shop.pointsOffers.flatMap(({ id, goodsId, points, cash, stock }) => {
+    const goods = byId(shop.goods, goodsId)
+    if (!goods) return []
+    const price = { integral: points, money: cash / 100 }
+    return { id, goods_id: goodsId, ...price, num: stock, imgurl: goods.pictures[0], product_title: goods.title }
+  })
 
 export const skuRows = (goods: Goods): SkuRow[] =>
   goods.skus.map(({ id, attributes, price, picture, stock }) => ({

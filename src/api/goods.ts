@@ -56,6 +56,8 @@ export interface ProductStore {
 }
 
 export interface ProductComment {
+  /** Not 0: the name and the picture are not to be shown. */
+  anonymous?: Numeric
   user_name?: string
   headimgurl?: string
   add_time?: string

@@ -1,5 +1,6 @@
 import type { NoFields, Numeric } from '.'
 import type { GoodsCard } from './catalogue'
+import type { PointsGoods } from './points'
 
 /** Something on the home tab that leads to a route, or to customer service. */
 export interface HomeLink {
@@ -33,16 +34,6 @@ export interface HomeSeckillSlot {
   /** 2 running, 4 not started. */
   secStatus?: Numeric
   list?: { imgUrl?: string; goodsName?: string; goodsPrice?: Numeric; secPrice?: Numeric }[]
-}
-
-export interface PointsGoods {
-  id: Numeric
-  goods_id?: Numeric
-  integral?: Numeric
-  /** The cash part of the price. */
-  money?: Numeric
-  num?: Numeric
-  imgurl?: string
 }
 
 export interface DistributionGoods {

@@ -2,11 +2,20 @@ import type { Numeric } from '@/api'
 import type { CouponOffer } from '@/api/coupons'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
+import { resolveRoute } from '@/platform/pages'
 import { isLogin, type GateHost } from './gate'
 import { guard } from './guard'
 import { post } from './req/request'
 
-export type ClaimState = 'open' | 'claimed' | 'gone'
+declare module '@/platform/storage' {
+  interface StorageKeys {
+    /** For the checkout of an exchange coupon: its product, and its member level. */
+    order_list: string
+    level: Numeric
+  }
+}
+
+export type ClaimState = 'open' | 'claimed' | 'gone' | 'used'
 
 const STATES = new Map<string | undefined, ClaimState>([
   ['立即领取', 'open'],
@@ -15,6 +24,12 @@ const STATES = new Map<string | undefined, ClaimState>([
 ])
 
 export const claimState = ({ point }: CouponOffer) => STATES.get(point)
+
+export const typedClaimState = ({ point_type }: CouponOffer): ClaimState | undefined =>
+  (['open', 'claimed', 'gone', 'used'] as const)[Number(point_type) - 1]
+
+/** Where a coupon leads. What is no route of the app counts as none. */
+export const couponRoute = ({ url }: Pick<CouponOffer, 'url'>) => (url && resolveRoute(url) ? url : undefined)
 
 /** What a coupon is worth: "￥" before an amount, "折" after a rate. */
 export interface CouponValue {
@@ -25,8 +40,14 @@ export interface CouponValue {
 
 const { free_shipping, fracture } = language.goods.goodsDet
 
-export const amountOff = ({ money }: CouponOffer): CouponValue => ({ before: '￥', figure: Number(money) || 0 })
-export const rateOff = ({ discount }: CouponOffer): CouponValue => ({ figure: Number(discount) || 0, after: fracture })
+export const amountOff = ({ money }: Pick<CouponOffer, 'money'>): CouponValue => ({
+  before: '￥',
+  figure: Number(money) || 0,
+})
+export const rateOff = ({ discount }: Pick<CouponOffer, 'discount'>): CouponValue => ({
+  figure: Number(discount) || 0,
+  after: fracture,
+})
 
 export function couponValue(offer: CouponOffer): CouponValue | undefined {
   if (Number(offer.activity_type) === 1) return { figure: free_shipping }

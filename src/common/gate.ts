@@ -1,4 +1,6 @@
 import type { ComponentPublicInstance } from 'vue'
+import { TransportError } from '@/platform/http'
+import { SignInRequired } from '@/platform/interrupted'
 import { navigateTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 
@@ -26,4 +28,14 @@ export async function isLogin(host: GateHost, callback?: () => unknown) {
   await gateOf(host)?.handleAfterAuth(host, LOGIN_AND_RETURN, () =>
     storage.get('user_phone') ? callback?.() : navigateTo(BIND_PHONE),
   )
+}
+
+/** For a loader whose call must pass the gate first. When the gate stops it, it fails as the call itself would. */
+export async function behindGate<T>(host: GateHost, ask: () => Promise<T>): Promise<T> {
+  let answer: Promise<T> | undefined
+  await isLogin(host, () => (answer = ask()))
+  if (answer) return answer
+  throw storage.get('access_id') && storage.get('user_phone')
+    ? new TransportError('no token check')
+    : new SignInRequired()
 }

@@ -28,8 +28,13 @@ export async function guard<Flag extends string = 'fastTap'>(
 
 /** For a `catch` that goes on after a lost connection, once it is told. Every other error passes. */
 export function tellLostConnection(error: unknown): undefined {
-  if (!(error instanceof TransportError)) throw error
+  unanswered(error)
   toast(NO_CONNECTION)
+}
+
+/** For a `catch` that has words of its own for a lost connection. Every other error passes. */
+export function unanswered(error: unknown): undefined {
+  if (!(error instanceof TransportError)) throw error
 }
 
 /** For a call that nobody waits for and whose loss needs no word. Resolves with nothing then; a bug still throws. */

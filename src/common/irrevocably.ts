@@ -15,7 +15,12 @@ const outOfDate = new WeakSet<Page>()
  * For a post that moves money or stock, inside a guard. One that gets no answer may have been carried out: the user is
  * told so, it resolves with nothing, and the page posts no more until `reload` has shown what the server holds.
  */
-export async function irrevocably<T>(page: Page, call: () => Promise<T>, reload: Reload): Promise<T | undefined> {
+export async function irrevocably<T>(
+  page: Page,
+  call: () => Promise<T>,
+  reload: Reload,
+  unconfirmed = UNCONFIRMED,
+): Promise<T | undefined> {
   if (!outOfDate.has(page)) {
     try {
       return await whileBackWaits(call)
@@ -24,10 +29,10 @@ export async function irrevocably<T>(page: Page, call: () => Promise<T>, reload:
       outOfDate.add(page)
     }
   }
-  toast(UNCONFIRMED)
+  toast(unconfirmed)
   const loaded = await quietly(reload)
   if (typeof loaded === 'object' ? loaded.code === 200 : loaded) outOfDate.delete(page)
   // A reload that failed may have said "try again" over it.
-  else toast(UNCONFIRMED)
+  else toast(unconfirmed)
   return undefined
 }

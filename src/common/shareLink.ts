@@ -1,3 +1,4 @@
+import type { Numeric } from '@/api'
 import { HOME, redirectTo, switchTab } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { withQuery, type Query } from '@/platform/url'
@@ -5,7 +6,7 @@ import { withQuery, type Query } from '@/platform/url'
 declare module '@/platform/storage' {
   interface StorageKeys {
     /** The app was reached by a shared link. It stays after a goods link. */
-    isfx: boolean
+    isfx: boolean | Numeric
     pages: string
     productId: string
     pro_id: string

@@ -62,7 +62,7 @@ const state = () => ({
   status: '' as Numeric,
   /** The marketing kind of the next checkout. */
   pay_lx: '',
-  payRes: [] as Row[],
+  payRes: [] as Row[] | string,
   seckilldata: null as Row | null,
 
   // auctions

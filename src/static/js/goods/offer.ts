@@ -58,7 +58,7 @@ function shownPrice({ pro, active, isDistribution }: Offer) {
   return memberPrice ? (pro.vip_yprice ?? pro.price) : pro.price
 }
 
-function taxLine({ proType, selfTax, crossTaxRate }: ProductInfo) {
+export function taxLine({ proType, selfTax, crossTaxRate }: ProductInfo) {
   if (!is(proType, 2)) return ''
   if (selfTax && !is(String(selfTax), 0)) return '税费信息：该商品已含税'
   return `税费信息：该商品价格不含税，参考税率：${crossTaxRate ?? '-'}% 属于跨境商品`

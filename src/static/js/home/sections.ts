@@ -1,6 +1,7 @@
 import type { ApiEnvelope, Sparse } from '@/api'
 import type { BannerEntry, Coordinates, DistributionGoods, HomeNavEntry, HomeSeckillSlot } from '@/api/home'
-import type { MarketingEntry, PointsGoods, ServiceZone } from '@/api/home'
+import type { MarketingEntry, ServiceZone } from '@/api/home'
+import type { PointsGoods } from '@/api/points'
 import type { Deadline } from '@/common/countdown'
 import { createLoader } from '@/common/loader'
 import { postPublic } from '@/common/req/request'

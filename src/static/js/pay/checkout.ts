@@ -227,7 +227,7 @@ export function sChange(checkout: Checkout, courier: boolean) {
 const LOCKS = ['收货地址不可修改', '订单备注不可修改', '优惠/满减不可变更'] as const
 
 /** Whether the order exists, which fixes the address (0), the remarks (1) and the coupons (2). If so, it says so. */
-export function sNoTips({ order }: Checkout, kind: 0 | 1 | 2) {
+export function sNoTips({ order }: Pick<Checkout, 'order'>, kind: 0 | 1 | 2) {
   if (order) toast(`订单已生成，${LOCKS[kind]}`)
   return !!order
 }

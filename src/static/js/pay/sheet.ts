@@ -1,6 +1,7 @@
 import type { Fields } from '@/api'
 import { getDirect, postDirect } from '@/common/req/request'
 import { toast } from '@/platform/feedback'
+import { TransportError } from '@/platform/http'
 import { Interrupted } from '@/platform/interrupted'
 import type { Page } from '@/platform/pages'
 import { phone, PhoneError, type WechatOrder } from '@/platform/phone'
@@ -36,13 +37,15 @@ export async function openSheet(page: Page, provider: Provider, orderInfo: unkno
 
 /**
  * Asks what a sheet needs, for a payment without a checkout. A direct call: exactly these fields, and no toast.
- * To some callers the server answers with the bare order information.
+ * To some callers the server answers with the bare order information; for the others (`enveloped`) such a body is no answer.
  */
 export async function askPayParams(
   fields: Fields<'app/pay/'> & { access_id?: string },
   method: 'GET' | 'POST' = 'GET',
+  { enveloped = false } = {},
 ): Promise<PayParams> {
   const answer = await (method === 'GET' ? getDirect : postDirect)('app/pay/', fields)
+  if (answer.code == null && enveloped) throw new TransportError('request:fail no envelope')
   if (answer.code == null) return { orderInfo: answer }
   return answer.code === 200 ? { orderInfo: answer.data } : { refusal: answer.message || answer.msg }
 }

@@ -1,0 +1,39 @@
+import { DAY, now } from '../rules/clock'
+import type { Shop } from '.'
+import { demoUser } from './users'
+import { pic, yuan, type Cents, type PicturePath } from './values'
+
+export interface Grade {
+  /** Also its level. */
+  id: number
+  name: string
+  /** The share of a price that its members pay. */
+  rate: number
+  /** For a month, a season and a year; 0 where that is not sold. */
+  prices: [Cents, Cents, Cents]
+  picture: PicturePath
+  icon: PicturePath
+  textColour: string
+}
+
+function grade(
+  id: number,
+  name: string,
+  rate: number,
+  [month = 0, season = 0, year = 0]: number[],
+  textColour: string,
+): Grade {
+  const pictures = { picture: pic(`grade-${id}`), icon: pic('grade-icon') }
+  return { id, name, rate, prices: [yuan(month), yuan(season), yuan(year)], ...pictures, textColour }
+}
+
+export const createGrades = (): Grade[] => [
+  grade(1, '白银会员', 0.95, [12, 32, 108], '#323b48'),
+  grade(2, '黄金会员', 0.9, [25, 68, 238], '#54350c'),
+  grade(3, '铂金会员', 0.85, [45, 125, 428], '#16394d'),
+  grade(4, '黑钻会员', 0.8, [0, 268, 888], '#f3dfb6'),
+]
+
+export function seedMembers(shop: Shop) {
+  demoUser(shop, 12).membership = { gradeId: 2, until: now(shop) + 200 * DAY }
+}

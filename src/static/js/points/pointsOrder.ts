@@ -1,0 +1,35 @@
+import type { ApiEnvelope } from '@/api'
+import type { PointsSettlement } from '@/api/points'
+import { post } from '@/common/req/request'
+import { language } from '@/language'
+import type { Query } from '@/platform/url'
+import { orderFields, type Checkout, type CheckoutHost } from '@/static/js/pay/checkout'
+import { createdBy, orderEndings } from '@/static/js/pay/steps'
+
+/** Whatever the server allows: a cash part goes through a sheet. */
+const PAYMENT = { app_wechat: 1, alipay: 1 }
+
+export function pointsHost(checkout: Checkout<PointsSettlement>, { id = '' }: Query): CheckoutHost<PointsSettlement> {
+  const product = checkout.cpId || undefined
+  const exchange = () => ({ jifen_id: id, address_id: checkout.address_id, type: 'IN', product })
+  return {
+    ...orderEndings(checkout, 'IN'),
+    // For this type the general settlement answers in a form of its own.
+    settle: () =>
+      post('app/order/SettlementNew', exchange()) as Promise<ApiEnvelope> as Promise<ApiEnvelope<PointsSettlement>>,
+    quote({ address, total, user_money, password_status, enterless, products }) {
+      return {
+        address,
+        total,
+        user_money,
+        password_status,
+        enterless,
+        payment: PAYMENT,
+        payTitle: products?.product_title,
+      }
+    },
+    refusal: language.integral.integral_order.Tips[6],
+    create: async () => createdBy(await post('app/integral/payment', { ...exchange(), ...orderFields(checkout) })),
+    walletFields: () => ({ product }),
+  }
+}

@@ -1,0 +1,10 @@
+/** Cards take these in turn; a card's page is told its colour by number, from 1. */
+export const cardColour = (number: number) => (number === 1 ? '#005F5F' : '#AD4E4C')
+
+export const isHolderName = (text: string) => /^[\u4e00-\u9fa5]{2,8}$/.test(text)
+
+/** The digits that tell the issuing bank. */
+export const isIssuerPrefix = (text: string) => /^[1-9]\d{5}$/.test(text)
+
+/** Counts the leading digits, without zeros in front. */
+export const isCardNumber = (text: string) => /^\s*0*[1-9]\d{15,20}(?!\d)/.test(text)

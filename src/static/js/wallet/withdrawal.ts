@@ -1,0 +1,28 @@
+import type { Numeric, Sparse } from '@/api'
+import type { WithdrawalInfo } from '@/api/wallet'
+import { toCents } from '@/common/money'
+import { language } from '@/language'
+
+type Info = Sparse<WithdrawalInfo>
+
+const { moneyTips } = language.putForward
+
+const given = (value: Numeric | null | undefined): value is Numeric => value != null && value !== ''
+
+/** A store's balance of 0 is its balance: only an answer without one falls back to the user's. */
+export const availableOf = ({ total, money }: Info, ofStore: boolean): Numeric =>
+  (ofStore && given(total) ? total : money) || 0
+
+const aboveMaximum = (amount: Numeric, { max_amount }: Info) =>
+  given(max_amount) && toCents(amount) > toCents(max_amount)
+
+/** What "all" puts into the field, as the server wrote it. */
+export const mostOf = (available: Numeric, info: Info) =>
+  String(aboveMaximum(available, info) ? info.max_amount : available)
+
+export function amountProblem(amount: string, available: Numeric, info: Info): string | undefined {
+  if (toCents(amount) < toCents(info.min_amount))
+    return `${moneyTips[0]} ${Number(info.min_amount) || 0} ${moneyTips[1]}`
+  if (aboveMaximum(amount, info)) return moneyTips[3]
+  return toCents(amount) > toCents(available) ? moneyTips[2] : undefined
+}
