@@ -4,6 +4,7 @@ import { extname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import type { PicturePath, Shop } from './demo'
 import { perShop, refuse, type Context } from './handlers'
+import { drawTile } from './mapTiles'
 
 export interface Content {
   type: string
@@ -37,7 +38,11 @@ export async function keepUpload({ shop, file }: Context): Promise<PicturePath> 
 
 /** The operator's fixed pictures are PNG and GIF files; here a drawing of the same name stands in. */
 export async function findPicture(shop: Shop, path: PicturePath): Promise<Content | undefined> {
-  return kept(shop).get(path) ?? findFile(PICTURES, path.slice('/pic'.length).replace(/\.(png|gif)$/, '.svg'))
+  return (
+    kept(shop).get(path) ??
+    drawTile(path) ??
+    findFile(PICTURES, path.slice('/pic'.length).replace(/\.(png|gif)$/, '.svg'))
+  )
 }
 
 /** `path` is a URL's pathname: its dot segments are resolved and it is never decoded, so it stays inside `folder`. */

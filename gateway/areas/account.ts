@@ -2,6 +2,7 @@ import { instantOf, now } from '../rules/clock'
 import { unusedClaims } from '../rules/coupons'
 import type { Shop, User } from '../demo'
 import { ok, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
+import { aboutEnterprise } from '../rules/community'
 import { keepUpload } from '../pictures'
 import { closeSessions, sessions } from '../rules/sessions'
 import { spendCode } from '../rules/sms'
@@ -143,7 +144,9 @@ export const account = {
     return ok()
   },
 
-  'app/user/about_us': (_fields, { shop: { mall } }) => {
+  'app/user/about_us': ({ nextcustomerId }, { shop, user }) => {
+    if (nextcustomerId) return ok(aboutEnterprise(shop, nextcustomerId, user))
+    const { mall } = shop
     const { province, city, district, street } = mall.address
     return ok({
       aboutus: mall.about,
@@ -155,6 +158,7 @@ export const account = {
         company: mall.company,
         serviceType: mall.services.join(','),
         workMobile: mall.phone,
+        email: mall.email,
       },
       address: {
         sheng: province,

@@ -1,5 +1,6 @@
 import { favouritesOf, removeFavourite } from '../rules/favourites'
 import { byId, ok, pageOf, refuse, signedIn, type Area } from '../handlers'
+import { memberCard } from '../rules/community'
 import { cheapestSku } from '../rules/views'
 
 export const collection = {
@@ -26,16 +27,7 @@ export const collection = {
     const followed = favouritesOf(context.shop, signedIn(context), 'store')
     if (type !== 'TVN_SZFL_003') refuse('收藏类型错误')
     const stores = followed.flatMap(({ targetId }) => byId(context.shop.stores, targetId) ?? [])
-    const list = pageOf(stores, pageNum, pageSize).map(({ id, name, company, address, logo, open, services }) => ({
-      id,
-      name,
-      company,
-      address: address.province + address.city + address.district + address.street,
-      merchant_logo: logo,
-      appId: open ? `wx-demo-store-${id}` : '',
-      serviceType: services.join(),
-    }))
-    return ok({ list })
+    return ok({ list: pageOf(stores, pageNum, pageSize).map((store) => memberCard(context.shop, store, context.user)) })
   },
 
   'app/addFavorites/removeFavorites': ({ collection = '' }, context) => {

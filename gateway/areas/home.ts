@@ -73,22 +73,6 @@ export const home = {
 
   'app.index.index_SL': () => ok({ salonCount: 0, shCount: 0, xhCount: 0 }),
 
-  'admin.content.list': ({ channelId, pageNo, pageSize, recommend }, { shop }) => {
-    const found = shop.news.filter(
-      (article) =>
-        (!Number(channelId) || article.channelId === Number(channelId)) && (!recommend || article.recommended),
-    )
-    return ok({
-      list: pageOf(found, pageNo, pageSize).map((article) => ({
-        id: article.id,
-        title: article.title,
-        titleImg: article.pictures.join(','),
-        channelName: byId(shop.newsChannels, article.channelId)?.name,
-        viewCount: article.views,
-      })),
-    })
-  },
-
   'app.search.listdetail': ({ cid, page, pageSize }, { shop }) => {
     if (!cid) refuse('请选择分类')
     const found = onSale(shop).filter((goods) => inCategory(shop, goods, cid))

@@ -6,6 +6,10 @@ import { cart } from './cart'
 import { catalogue } from './catalogue'
 import { checkout } from './checkout'
 import { collection } from './collection'
+import { community } from './community'
+import { demands } from './demands'
+import { enterprises } from './enterprises'
+import { meetings } from './meetings'
 import { goods } from './goods'
 import { coupons } from './coupons'
 import { pay, paymentNotices } from './pay'
@@ -32,6 +36,10 @@ export const handlers: Handlers = joinAreas({
   checkout,
   coupons,
   collection,
+  community,
+  demands,
+  enterprises,
+  meetings,
   goods,
   pay,
   membership,

@@ -4,6 +4,7 @@ import { createAdvertisements, type Advertisement } from './advertisements'
 import { createBankCards, seedWallets, type BankCard, type Withdrawal } from './banking'
 import { createGoods } from './catalogue'
 import { createBrands, createCategories, type Brand, type Category } from './categories'
+import { createCommunity, type Community } from './community'
 import { createCoupons, seedClaims, type Coupon } from './coupons'
 import { createAddresses, createFreightTemplates, createPickupStores } from './delivery'
 import type { FreightTemplate, PickupStore, UserAddress } from './delivery'
@@ -61,12 +62,13 @@ export interface Shop {
   serviceZones: ServiceZone[]
   newsChannels: NewsChannel[]
   news: NewsArticle[]
+  community: Community
   advertisements: Advertisement[]
   footer: FooterEntry[]
   guidePictures: PicturePath[]
 }
 
-const createRecords = (): Shop => ({
+const createRecords = (time: number): Shop => ({
   mall: createMall(),
   users: createUsers(),
   stores: createStores(),
@@ -94,6 +96,7 @@ const createRecords = (): Shop => ({
   serviceZones: createServiceZones(),
   newsChannels: createNewsChannels(),
   news: createNews(),
+  community: createCommunity(time),
   advertisements: createAdvertisements(),
   footer: createFooter(),
   guidePictures: createGuidePictures(),
@@ -111,7 +114,7 @@ const SEEDS: ((shop: Shop) => void)[] = [
 
 /** The same shop for the same time, sharing nothing with an earlier one. */
 export function createShop(time = Date.now()): Shop {
-  const shop = createRecords()
+  const shop = createRecords(time)
   asOf(shop, time, () => SEEDS.forEach((seed) => seed(shop)))
   return shop
 }

@@ -52,6 +52,19 @@ export const createNavIcons = (): NavIcon[] => [
   { ...entry(24, '会员中心', 'nav-club', '/pagesA/vipClub/vipClub'), membersOnly: true },
   { ...entry(25, '我的卡券', 'nav-my-coupons', '/pagesE/my/mycoupon'), membersOnly: true },
   entry(26, '会员说明', 'nav-usage', '/pagesE/my/gradeUse'),
+  entry(41, '商会动态', 'nav-news', '/pages/tabBar/news?id=1'),
+  entry(42, '会员故事', 'nav-stories', '/pages/tabBar/news?id=2'),
+  entry(43, '商会活动', 'nav-meeting', '/pages/tabBar/meeting'),
+  entry(44, '产业沙龙', 'nav-salon', '/pagesD/salon/list'),
+  entry(45, '企业地图', 'nav-map', '/pagesD/enterprise/enterprise-map'),
+  entry(46, '商会企业', 'nav-chamber', '/pagesD/category/commerce'),
+  entry(47, '协会企业', 'nav-association', '/pagesD/category/association'),
+  entry(48, '商会团队', 'nav-team', '/pages/tabBar/team'),
+  entry(49, '电子名片', 'nav-card', '/pagesD/ecard/deatils?mobile=13800138006'),
+  entry(50, '党建中心', 'nav-party', '/pagesD/party/building'),
+  entry(51, '入会申请', 'nav-join', '/pagesD/apply/hosting'),
+  entry(52, '注册申请', 'nav-regist', '/pagesD/registApply/registApply'),
+  entry(53, '供需发布', 'nav-publish', '/pagesD/apply/share-resource'),
 ]
 
 export const createServiceZones = (): ServiceZone[] => [

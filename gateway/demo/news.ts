@@ -2,7 +2,10 @@ import { figure, paragraphs, pic, type DateTime, type PicturePath } from './valu
 
 export interface NewsChannel {
   id: number
+  /** 0 at the top level. */
+  parentId: number
   name: string
+  banners: PicturePath[]
 }
 
 export interface NewsArticle {
@@ -11,6 +14,7 @@ export interface NewsArticle {
   title: string
   /** One or three. */
   pictures: PicturePath[]
+  summary: string
   /** HTML */
   content: string
   views: number
@@ -19,9 +23,12 @@ export interface NewsArticle {
 }
 
 export const createNewsChannels = (): NewsChannel[] => [
-  { id: 1, name: '商会动态' },
-  { id: 2, name: '会员故事' },
-  { id: 3, name: '通知公告' },
+  { id: 1, parentId: 0, name: '商会动态', banners: ['news-tea', 'news-city', 'news-orchard'].map(pic) },
+  { id: 2, parentId: 0, name: '会员故事', banners: [pic('news-kiln')] },
+  { id: 3, parentId: 0, name: '通知公告', banners: [] },
+  { id: 11, parentId: 1, name: '商会要闻', banners: [] },
+  { id: 12, parentId: 1, name: '企业走访', banners: [] },
+  { id: 13, parentId: 1, name: '行业观察', banners: [] },
 ]
 
 function article(
@@ -39,23 +46,24 @@ function article(
     channelId,
     title,
     pictures,
+    summary: lead,
     content: paragraphs(lead) + pictures.map(figure).join('') + paragraphs(text),
     views,
     recommended: id <= 3,
-    publishedAt: `2024-09-${30 - id * 2} 09:30:00`,
+    publishedAt: `${new Date(Date.UTC(2024, 8, 30 - id * 2)).toISOString().slice(0, 10)} 09:30:00`,
   }
 }
 
 /** Newest first. */
 // prettier-ignore
 export const createNews = (): NewsArticle[] => [
-  article(1, 1, '秋季供需对接会：三十六家会员企业签约', 1286, ['news-meet', 'news-city', 'news-factory'],
+  article(1, 11, '秋季供需对接会：三十六家会员企业签约', 1286, ['news-meet', 'news-city', 'news-factory'],
     '秋季供需对接会在同禾大厦举行，三十六家会员企业当场签下合作意向。',
     '办公集采与员工福利最受关注。会上没有谈成的需求，已整理到“供需对接”栏目，会员可随时查看。'),
   article(2, 2, '武夷山茶企探访：一片叶子如何走进写字楼', 864, ['news-tea'],
     '清晨五点，青岚茶业的采茶工已经上山。萎凋、揉捻、发酵、烘焙，一批红茶要忙上两天两夜。',
     '“从前等茶商上门，现在直接寄到客户的茶水间。”沈青岚说，如今四成订单来自商会的会员企业。'),
-  article(3, 1, '走进棉里纺织：二十位会员参观新车间', 532, ['news-factory'],
+  article(3, 12, '走进棉里纺织：二十位会员参观新车间', 532, ['news-factory'],
     '本月的企业走访来到南通。从纺纱到成衣，会员们看完了一件T恤的十一道工序。',
     '新车间投产后，五十件起订的工装可以在七天内交货。'),
   article(4, 2, '云桥器物：守着一口窑，做日日可用的杯子', 718, ['news-kiln'],
@@ -70,4 +78,8 @@ export const createNews = (): NewsArticle[] => [
   article(7, 3, '年度会员大会开始报名', 977, ['news-meet'],
     '年度会员大会将在同禾大厦举行，议程包括年度报告、理事增补与新会员介绍。',
     '每家企业可派两位代表参加，会场设有会员产品展台。'),
+  ...Array.from({ length: 11 }, (_, at) =>
+    article(8 + at, 11, `商会简报第${11 - at}期`, 420 - at * 23, [at % 2 ? 'news-city' : 'news-meet'],
+      '本期简报汇总了新入会的企业、近期的活动与最新的供需信息。',
+      '秘书处欢迎各会员企业投稿，分享经营中的好做法。')),
 ]

@@ -1,13 +1,13 @@
 import { SAMPLES, type Shop, type User } from '../demo'
 import { perShop } from '../handlers'
 
-type Kind = 'goods' | 'store'
+type Kind = 'goods' | 'store' | 'meeting' | 'article' | 'salon'
 
 export interface Favourite {
   id: number
   userId: number
   kind: Kind
-  /** The id of the goods or of the store. */
+  /** The id of the record of that kind. */
   targetId: number
 }
 
@@ -31,7 +31,7 @@ const state = perShop(() => ({
   })),
 }))
 
-/** A user's favourite goods or followed stores, the latest first. A visitor has none. */
+/** A user's favourites of one kind, the latest first. A visitor has none. */
 export const favouritesOf = (shop: Shop, user: User | undefined, kind: Kind) =>
   state(shop)
     .records.filter((record) => record.userId === user?.id && record.kind === kind)

@@ -1,6 +1,6 @@
 import type { NoFields, Numeric } from '.'
 
-/** The operator's presentation of itself. */
+/** How the operator presents itself, or with `nextcustomerId` an enterprise. */
 export interface AboutUs {
   /** HTML */
   aboutus: string
@@ -14,8 +14,12 @@ export interface AboutUs {
     /** Tags, separated by ",". */
     serviceType?: string
     workMobile?: string
+    email?: string
+    contact_address?: string
+    /** Of an enterprise: it is among the user's favourites. */
+    collected?: boolean
   }
-  address: { sheng?: string; shi?: string; xian?: string; address_xq?: string; email?: string }
+  address: { sheng?: string; shi?: string; xian?: string; address_xq?: string; email?: string; tel?: string }
 }
 
 export interface Profile {
@@ -95,6 +99,6 @@ declare module '.' {
     }
     'app/user/update_phone': { fields: { y_phone: string; x_phone: string; keyCode: string }; data: unknown }
     'app.user.unActivited': { fields: NoFields; data: unknown }
-    'app/user/about_us': { fields: NoFields; data: AboutUs }
+    'app/user/about_us': { fields: { nextcustomerId?: Numeric }; data: AboutUs }
   }
 }

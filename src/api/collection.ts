@@ -1,4 +1,5 @@
 import type { Numeric } from '.'
+import type { EnterpriseCard } from './enterprises'
 
 export interface FavouriteGoods {
   /** The id of the favourite record. */
@@ -12,19 +13,6 @@ export interface FavouriteGoods {
   /** 1: the goods have been deleted. */
   recycle?: Numeric
   isPreGood?: boolean | Numeric
-}
-
-export interface EnterpriseCard {
-  id: Numeric
-  name?: string
-  company?: string
-  address?: string
-  merchant_logo?: string
-  logo?: string
-  /** The enterprise's own mini program; empty when it has none. */
-  appId?: string
-  /** Labels, joined with ",". */
-  serviceType?: string
 }
 
 declare module '.' {

@@ -67,15 +67,6 @@ export interface MarketingActivity {
   list?: GoodsCard[]
 }
 
-export interface NewsArticle {
-  id: Numeric
-  title?: string
-  /** Picture addresses, joined by commas. */
-  titleImg?: string
-  channelName?: string
-  viewCount?: Numeric
-}
-
 /** The body of the update service, which comes without an envelope. */
 export interface UpdateRecord {
   /** 1: a newer version exists. */
@@ -106,10 +97,6 @@ declare module '.' {
     'app.index.index_MK': Section<{ Marketing_list: MarketingEntry[] }>
     'app.index.index_DS': Section<{ distribution_list: { list?: DistributionGoods[] } }>
     'app.index.index_SL': Section<{ salonCount: Numeric; shCount: Numeric; xhCount: Numeric }>
-    'admin.content.list': {
-      fields: { channelId: Numeric; pageNo: number; pageSize: number; status: 1; recommend?: true }
-      data: { list: NewsArticle[] }
-    }
     'app.search.listdetail': {
       fields: { cid: Numeric; page: number; pageSize: number; showAdr: 4 }
       data: { pro: GoodsCard[] }

@@ -49,6 +49,14 @@ export const rateOff = ({ discount }: Pick<CouponOffer, 'discount'>): CouponValu
   after: fracture,
 })
 
+/** What an offer of `app/coupon/index` is worth, by its kind alone. */
+export const valueByKind = (offer: CouponOffer): CouponValue | undefined =>
+  [{ figure: '免邮' }, amountOff(offer), rateOff(offer)][Number(offer.activity_type) - 1]
+
+const [open, gone, claimed, used] = language.shop.coupon.points
+
+export const CLAIM_LABELS: Record<ClaimState, string> = { open, gone, claimed, used }
+
 export function couponValue(offer: CouponOffer): CouponValue | undefined {
   if (Number(offer.activity_type) === 1) return { figure: free_shipping }
   if (Number(offer.money) > 0) return amountOff(offer)

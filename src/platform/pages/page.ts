@@ -49,6 +49,8 @@ export class Page {
   vm?: ComponentPublicInstance
   scroller?: HTMLElement
   closed = false
+  /** A top-level page without the bottom bar: the frame gives it an arrow, which leads home. */
+  barless = false
   /** It threw while it was opened or drawn; the frame shows the failed state in its place. */
   broken = false
   private shown = false

@@ -78,3 +78,7 @@ export const ownAddresses: string[] = [
   ...formHosts.map(([apiHost = '', formHost = '']) => config.ADDRESS.replace(apiHost, formHost)),
   ...frameHosts.map((host) => `https://${host}`),
 ]
+
+/** The address of the map's tiles, with {z}, {x} and {y}. Places are GCJ-02, so the tiles must be too. */
+export const mapTiles: string =
+  env.VITE_MAP_TILES || (env.VITE_ADDRESS ? '' : `${config.ADDRESS}/pic/tiles/{z}/{x}/{y}.svg`)

@@ -21,7 +21,7 @@ declare module '@/platform/storage' {
 const BANK_ACCEPTED = 10100000
 
 const factsOf = (pay: Payment, order: Bill) => ({
-  sNo: order.sNo,
+  sNo: pay.host.isActivity ? '' : order.sNo,
   orderRealNo: order.order_real_no,
   description: pay.payTitle,
   total: pay.total,

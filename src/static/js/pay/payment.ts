@@ -18,6 +18,8 @@ export type Creation =
 
 /** A page's own steps. Their order, the guard and what is safe after a lost answer are the engine's. */
 export interface PayHost {
+  /** A fee, whose number is no order's: its pay parameters leave `sNo` empty. */
+  isActivity?: boolean
   /** False stops a submission before anything is sent; it tells the user why. */
   ready?(): boolean
   /** Absent where the page is given its order (`takeOrder`). Nothing: no answer came, and the user was told. */

@@ -1,0 +1,145 @@
+import { expect, test, type App } from '../harness'
+
+const ARTICLES = 'admin.content.list'
+
+const articles = (app: App) => app.top.getByRole('article')
+
+test('the news tab asks once for each sub-channel, drops late answers and starts afresh on return', async ({
+  app,
+  server,
+}) => {
+  await app.open('/pages/tabBar/news?id=1&title=资讯', { user: 'demo' })
+  await expect(app.top.getByRole('heading', { level: 1 })).toHaveText('商会动态')
+  await expect(articles(app)).toHaveCount(10)
+  await expect(articles(app).first()).toContainText('2024-09-28')
+  await articles(app).last().scrollIntoViewIfNeeded()
+  await expect(articles(app)).toHaveCount(12)
+
+  const release = server.hold(ARTICLES, ({ channelId }) => channelId === '13')
+  await app.top.getByRole('tab', { name: '行业观察' }).tap()
+  await expect.poll(() => server.sent(ARTICLES)).toHaveLength(3)
+  await app.drag([60, 600], [340, 600])
+  await expect(articles(app)).toHaveText([/走进棉里纺织/])
+  release()
+  expect(server.sent(ARTICLES).map(({ channelId, pageNo }) => `${channelId}:${pageNo}`)).toEqual([
+    '11:1',
+    '11:2',
+    '13:1',
+    '12:1',
+  ])
+
+  await articles(app).tap()
+  await expect(app.top.getByText('来源时间：2024-09-24 09:30:00')).toBeVisible()
+  await app.doubleTap(app.button('收藏'))
+  await app.button('已收藏').tap()
+  await expect(app.button('收藏')).toBeVisible()
+  expect(server.sent('app.collection.clickCollection')).toMatchObject([{ indexId: '3', type: 'TVN_SZFL_002' }])
+
+  await app.back()
+  await expect(app.top.getByRole('tab', { selected: true })).toHaveText('商会要闻')
+  await expect(articles(app)).toHaveCount(10)
+  await app.button('返回').tap()
+  await app.expectStack('/pages/tabBar/home')
+})
+
+test('an advertisement fills the width, and runs nothing', async ({ app, server }) => {
+  const picture = server.origin + server.shop.mall.logo
+  server.answer('app.advertising.txt', {
+    code: '200',
+    data: { txt: `<IMG src="${picture}" style="width:9px" onload="x()">` },
+  })
+  await app.open('/pagesD/advertising/detail?id=2')
+  await expect.poll(async () => (await app.top.locator('.rich-text img').boundingBox())?.width).toBeGreaterThan(350)
+})
+
+test('the team pages on, and a business card goes into the contacts', async ({ app, server }) => {
+  await app.open('/pages/tabBar/team')
+  await expect(articles(app).first()).toContainText('顾长川，主持秘书处')
+  await app.scrollToEnd()
+  await expect(articles(app)).toHaveCount(server.shop.community.staff.length)
+  await articles(app).last().tap()
+  await expect(app.top.getByRole('heading', { name: '白鹿鸣' })).toBeVisible()
+
+  await app.go('/pagesD/ecard/deatils?mobile=13800138006')
+  await expect(articles(app)).toContainText(server.shop.mall.company)
+  await app.button('保存到通讯录').tap()
+  const save = app.top.getByRole('dialog').getByRole('button', { name: '保存到通讯录' })
+  await save.tap()
+  await expect(app.toast).toHaveText('请选择手机号码！')
+  await app.top.getByRole('radio', { name: '0571-00000001' }).tap()
+  for (const [button, outcome] of [
+    ['取消', '保存失败'],
+    ['确定', '保存成功'],
+  ]) {
+    await save.tap()
+    await expect(app.dialog).toContainText('0571-00000001')
+    await app.dialog.getByRole('button', { name: button }).tap()
+    await expect(app.toast).toHaveText(outcome!)
+  }
+
+  await app.open('/pagesD/ecard/deatils?mobile=13800138000')
+  await app.expectStack('/pages/tabBar/home')
+})
+
+test('a salon takes an application from a member only, which then shows among their applications', async ({
+  app,
+  server,
+}) => {
+  const APPLY = 'admin.salonCustomerAuditor.addWxSalonCustomer'
+  await app.open('/pagesD/salon/list')
+  await app.top
+    .getByRole('region', { name: '更多沙龙' })
+    .getByRole('button', { name: /跨境出海/ })
+    .tap()
+  await expect(app.top.getByText('暂无相关商户')).toBeVisible()
+  await app.button('申请加入').tap()
+  await expect(app.gate).toBeVisible()
+
+  await app.open('/pagesD/salon/details?id=3', { user: 'suwanqing' })
+  await expect(articles(app)).toHaveText([/澄光电子/, /墨川文具/])
+  await app.button('收藏').tap()
+  await expect(app.button('已收藏')).toBeVisible()
+  await expect.poll(() => server.sent('admin.salon.editSalon')).toHaveLength(3)
+  await app.button('申请加入').tap()
+  await app.dialog.getByLabel('商户名称').fill('晚晴设计')
+  await app.dialog.getByLabel('姓名').fill('苏晚晴')
+  await app.button('确认').tap()
+  await expect(app.dialog).toContainText('请填写手机号')
+
+  await app.dialog.getByLabel('手机号').fill('13800138003')
+  const accept = server.answer(APPLY, { code: 109, message: '沙龙已满' })
+  await app.button('确认').tap()
+  await expect(app.toast).toHaveText('沙龙已满')
+  accept()
+  await app.doubleTap(app.button('确认'))
+  await expect(app.dialog).toBeHidden()
+
+  await app.go('/pagesE/my/myApply')
+  await app.top.getByRole('tab', { name: '沙龙申请' }).tap()
+  await expect(articles(app)).toHaveText([
+    /申请加入智能办公沙龙.*待审核.*晚晴设计.*苏晚晴 13800138003.*\d{4}-\d\d-\d\d/,
+  ])
+})
+
+test('every page stands on an answer without data', async ({ app, server }) => {
+  await app.open('/pagesD/party/building', { user: 'demo' })
+  server.intercept('*', ({ operation }, usual) => (operation === 'app/login/token' ? usual() : { code: 200 }))
+  for (const [route, text] of [
+    ['/pages/tabBar/enterprise', '暂无相关商户'],
+    ['/pagesD/enterprise/enterprise-detail', '联系电话：暂无'],
+    ['/pagesD/enterprise/enterprise-map', ' m'],
+    ['/pages/tabBar/news?id=1', '暂无相关资讯'],
+    ['/pagesD/news/detail?id=1', '暂无相关资讯'],
+    ['/pagesD/team/detail?id=1', '暂无相关内容'],
+    ['/pagesD/ecard/deatils', '联系地址'],
+    ['/pagesD/salon/details?id=1', '暂无相关商户'],
+    ['/pagesD/meeting/my-detail?id=1', '参与信息'],
+    ['/pagesD/vote/detail?id=1', '暂无相关数据'],
+    ['/pagesD/demand/index', '暂无相关数据'],
+    ['/pagesE/my/myDemandDetail?id=1', '暂无相关数据'],
+    ['/pagesE/my/myApply', '暂无相关数据'],
+  ] as const) {
+    await app.go(route)
+    await expect(app.top, route).toContainText(text)
+  }
+})

@@ -1,0 +1,66 @@
+import type { Goods, Shop } from '../demo'
+import { byId, money, ok, pageOf, refuse, type Area } from '../handlers'
+import { enterpriseCard, profileOf, serviceTypes } from '../rules/community'
+import { goodsOf } from '../rules/stores'
+import { cheapestSku, inCategory } from '../rules/views'
+
+const BEST_SELLERS = 6
+
+const goodsOfEnterprise = (shop: Shop, id: string | undefined) =>
+  goodsOf(shop, byId(shop.stores, id) ?? refuse('商户不存在'))
+
+const saleRow = (goods: Goods) => ({
+  id: goods.id,
+  coverMap: goods.pictures[0],
+  productTitle: goods.title,
+  salePrice: money(cheapestSku(goods).price),
+})
+
+export const enterprises = {
+  'saas.shop.getListForApp': (fields, { shop, user }) => {
+    const { definiteType, serviceType, company = '', recommend, productNum = 3, pageNo, pageSize } = fields
+    const found = shop.stores.filter((store) => {
+      const profile = profileOf(shop, store)
+      return (
+        (!definiteType || byId(shop.community.customerTypes, profile?.typeId)?.name === definiteType) &&
+        (!serviceType || serviceTypes(shop, store).includes(serviceType)) &&
+        (!recommend || profile?.recommended) &&
+        store.company.includes(company.trim())
+      )
+    })
+    const dataList = pageOf(found, pageNo, pageSize).map((store) => ({
+      ...enterpriseCard(shop, store, user, Number(productNum)),
+      service_type: serviceTypes(shop, store).join(),
+    }))
+    return ok({ dataList, total: found.length })
+  },
+
+  'customer.type.list': (_fields, { shop }) =>
+    ok({ list: shop.community.customerTypes.map(({ id, name }) => ({ id, type_name: name })) }),
+
+  'app/index/indexOne': (_fields, { shop }) =>
+    ok({ banner: shop.banners.map(({ image, route }) => ({ image, url: route, openType: '' })) }),
+
+  'app.customer.noticeInfo': () =>
+    ok([{ id: 1, type: 1, title: '会员企业商品均由生产者直接发货，企业团购可开具发票' }]),
+
+  'app.customer.hotShopSaleList': ({ storeId }, { shop }) => {
+    const ranked = goodsOfEnterprise(shop, storeId).sort((a, b) => b.sold - a.sold)
+    return ok(ranked.slice(0, BEST_SELLERS).map((goods) => ({ ...saleRow(goods), productId: goods.id })))
+  },
+
+  'app.customer.productClassTree': ({ originCusId }, { shop }) => {
+    const own = goodsOfEnterprise(shop, originCusId)
+    const stocked = shop.categories
+      .flatMap(({ children }) => children)
+      .filter(({ id }) => own.some((goods) => goods.categoryId === id))
+    return ok(stocked.map(({ id, name }) => ({ cid: id, pname: name })))
+  },
+
+  'app.customer.selectGoodsByClass': ({ storeId, cid }, { shop }) =>
+    ok(
+      goodsOfEnterprise(shop, storeId)
+        .filter((goods) => inCategory(shop, goods, cid))
+        .map(saleRow),
+    ),
+} satisfies Area

@@ -1,0 +1,34 @@
+import type { ApiEnvelope } from '@/api'
+import { gateOf, isLogin, LOGIN, type GateHost } from '@/common/gate'
+import { quietly } from '@/common/guard'
+import { sessionToken } from '@/common/session'
+import { language } from '@/language'
+import { toast } from '@/platform/feedback'
+
+/** Runs `step` for a signed-in user. Unlike `isLogin`, it asks for no phone. */
+export async function asMember(page: GateHost, step?: () => unknown) {
+  await page.$nextTick()
+  await gateOf(page)?.handleAfterAuth(page, LOGIN, step)
+}
+
+/** For a form that is for members with a phone: everyone else is asked to sign in, or to bind one. */
+export const admit = (page: GateHost) => quietly(() => isLogin(page))
+
+/** A direct call carries its token itself. */
+export const token = () => ({ access_id: sessionToken() })
+
+/** Whether a call succeeded. If not, says why, which a direct call leaves to its caller. */
+export function succeeded({ code, message }: ApiEnvelope, duration = 2000): boolean {
+  if (code !== 200) toast(message || language.toasts.request.error, duration)
+  return code === 200
+}
+
+/** For a page that loads once: tells at a show whether the sign-in has changed since the last. */
+export function watchSession(): () => boolean {
+  let known = sessionToken()
+  return () => {
+    const before = known
+    known = sessionToken()
+    return known !== before
+  }
+}

@@ -1,0 +1,60 @@
+import type { ApiEnvelope } from '@/api'
+import type { ApplicationRow } from '@/api/demands'
+import type { Tone } from '@/components/community/StateTag.vue'
+import { toast } from '@/platform/feedback'
+import { navigateBack, type Page } from '@/platform/pages'
+import { succeeded } from './access'
+import { asked, MOBILE_NUMBER, required, type FormField } from './fields'
+
+const applicationTelephone: FormField<'applicationTelephone'> = {
+  name: 'applicationTelephone',
+  label: '电话',
+  placeholder: '请输入电话',
+  type: 'tel',
+  rules: [required('请输入电话号码'), MOBILE_NUMBER],
+}
+
+/** The fields that the short forms share. */
+export const APPLICANT = {
+  applicationName: asked('applicationName', '姓名', '请输入姓名'),
+  applicationTelephone,
+  businessName: asked('businessName', '商户名称', '请输入商户名称'),
+}
+
+/** How each of the short forms ends. */
+export async function concludeApplication(page: Page, answer: ApiEnvelope, thanks = '已提交,待审核！') {
+  if (!succeeded(answer)) return
+  toast(thanks, 2000)
+  await page.conclude(1000, navigateBack)
+}
+
+export type Removal = 'app.user.demand.delete' | 'app.user.member.delete'
+
+export interface ApplicationView {
+  heading: string
+  lines: string[]
+  badge?: { text: string; tone: Tone }
+  reason?: string
+  /** The operation that deletes it, where it may be deleted. */
+  removal?: Removal
+}
+
+const BADGES: Record<string, ApplicationView['badge']> = {
+  0: { text: '待审核', tone: 'waiting' },
+  1: { text: '已通过', tone: 'good' },
+}
+
+export function viewOf(category: string | undefined, row: ApplicationRow): ApplicationView {
+  const salon = category === '沙龙申请'
+  const refused = Number(row.status) === (salon ? 2 : -1)
+  const badge = refused ? ({ text: '已拒绝', tone: 'bad' } as const) : BADGES[String(row.status)]
+  const contact = [row.link_name, row.link_phone].filter(Boolean).join(' ')
+  const lines = (salon ? [row.company, contact] : [contact, row.info]).filter((line): line is string => !!line)
+
+  if (salon) {
+    const reason = refused ? `拒绝原因：${row.content ?? ''}` : undefined
+    return { heading: `申请加入${row.name ?? ''}沙龙`, lines, badge, reason }
+  }
+  const removal = category === '需求申请' ? 'app.user.demand.delete' : 'app.user.member.delete'
+  return { heading: row.company_name ?? '', lines, badge, removal: refused ? removal : undefined }
+}

@@ -1,0 +1,36 @@
+import type { Numeric } from '@/api'
+import { toCents } from '@/common/money'
+import { language } from '@/language'
+import { payMixin } from '@/mixins/pay'
+import { toast } from '@/platform/feedback'
+import { navigateTo } from '@/platform/pages'
+import { show_pay_way, takeOrder, type Payment } from '@/static/js/pay/payment'
+
+const PAYMENT_FLAGS = { app_wechat: 1, alipay: 1 }
+
+export const toMyActivities = () => navigateTo('/pagesE/my/myActive')
+
+/** Gives a page `this.pay` for a registration's fee. However it ends, My activities shows what the server holds. */
+export const feeMixin = payMixin(({ page }) => ({
+  isActivity: true,
+  paySuccess() {
+    toast(language.tolvapay.paySuccess, 1000)
+    return page.conclude(1000, toMyActivities)
+  },
+  payFail: toMyActivities,
+}))
+
+/** Hands a fee to the engine. False when there is nothing to pay; My activities has been opened then. */
+export async function takeFee(pay: Payment, orderRealNo: string | undefined, total: Numeric | undefined) {
+  if (toCents(total) <= 0 || !orderRealNo) {
+    await pay.page.conclude(0, toMyActivities)
+    return false
+  }
+  takeOrder(pay, { sNo: orderRealNo, order_real_no: orderRealNo }, total, '活动参与支付')
+  show_pay_way(pay, { payment: PAYMENT_FLAGS })
+  return true
+}
+
+/** The server may learn of a payment later than the page does. */
+export const wasPaid = (pay: Payment, orderRealNo: string | undefined) =>
+  pay.state === 'paid' && pay.order?.order_real_no === orderRealNo
