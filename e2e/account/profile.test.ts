@@ -1,19 +1,13 @@
 import { expect, test, USER_AGENTS, type App } from '../harness'
+import { pickFiles } from '../harness/pictures'
 
 const PROFILE = '/pagesE/my/myInfo'
 const CANCELLATION = '/pagesE/my/closeAccount'
 const SAVE = 'app/user/set_user'
 const VERIFY = 'app.certification.idenAuthentication'
-const PIXEL = 'R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7'
 
 const choice = (app: App, name: string) => app.dialog.getByRole('button', { name })
 const picker = (app: App) => app.top.locator('.van-picker:visible')
-
-async function pickFile(app: App, control: string | RegExp, mimeType = 'image/gif') {
-  const opened = app.page.waitForEvent('filechooser')
-  await app.button(control).tap()
-  await (await opened).setFiles({ name: 'me', mimeType, buffer: Buffer.from(PIXEL, 'base64') })
-}
 
 test('the name is checked before it is sent, once', async ({ app, server }) => {
   await app.open(PROFILE, { user: 'demo' })
@@ -75,14 +69,14 @@ test('a birthday is set once, after a warning', async ({ app, server, page }) =>
 
 test('a refused or lost picture is told, and the next one is shown', async ({ app, server }) => {
   await app.open(PROFILE, { user: 'demo' })
-  await pickFile(app, '头像设置', 'text/plain')
+  await pickFiles(app, '头像设置', 1, 'text/plain')
   await expect(app.toast).toHaveText('请上传图片文件')
   const reconnect = server.cut(SAVE)
-  await pickFile(app, '头像设置')
+  await pickFiles(app, '头像设置')
   await expect(app.toast).toContainText('网络')
 
   reconnect()
-  await pickFile(app, '头像设置')
+  await pickFiles(app, '头像设置')
   await expect(app.toast).toHaveText('上传成功')
   await expect(app.button('头像设置').locator('img')).toHaveAttribute('src', /\/pic\/kept\//)
   expect(server.sent(SAVE)[2]).toMatchObject({ m: 'uploadImgs', app: 'set_user', src_img: expect.any(String) })
@@ -94,7 +88,7 @@ test.describe('on Android', () => {
   test('the source of the picture is chosen first', async ({ app }) => {
     await app.open(PROFILE, { user: 'demo' })
     await app.button('头像设置').tap()
-    await pickFile(app, '从相册选择')
+    await pickFiles(app, '从相册选择')
     await expect(app.toast).toHaveText('上传成功')
   })
 })

@@ -133,9 +133,11 @@ test('every page stands on an answer without data', async ({ app, server }) => {
     ['/pagesD/team/detail?id=1', '暂无相关内容'],
     ['/pagesD/ecard/deatils', '联系地址'],
     ['/pagesD/salon/details?id=1', '暂无相关商户'],
+    ['/pagesD/meeting/detail?id=1', '活动详情：'],
     ['/pagesD/meeting/my-detail?id=1', '参与信息'],
     ['/pagesD/vote/detail?id=1', '暂无相关数据'],
     ['/pagesD/demand/index', '暂无相关数据'],
+    ['/pagesD/demand/form?id=1', '暂无相关数据'],
     ['/pagesE/my/myDemandDetail?id=1', '暂无相关数据'],
     ['/pagesE/my/myApply', '暂无相关数据'],
   ] as const) {

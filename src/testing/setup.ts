@@ -7,7 +7,7 @@ import { store } from '@/store'
 beforeEach(() => {
   localStorage.clear()
   store.$reset()
-  Object.assign(feedback, { toast: '', modals: [], sheet: undefined })
+  Object.assign(feedback, { toast: '', modals: [], sheet: undefined, preview: undefined })
   hideLoading()
   lookup.again = undefined
   useTransport(() => Promise.reject(new Error('unit tests have no network')))

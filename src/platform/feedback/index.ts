@@ -39,6 +39,7 @@ export const feedback = shallowReactive({
   loading: undefined as Loading | undefined,
   modals: [] as (Question<ModalResult> & { id: number; options: ModalOptions })[],
   sheet: undefined as (Question<number> & { names: string[] }) | undefined,
+  preview: undefined as { page: Page | undefined; images: string[]; start: number } | undefined,
 })
 
 export const NO_CONNECTION = '网络开小差了，请稍后再试'
@@ -115,6 +116,11 @@ export function showActionSheet(names: string[], page = currentPage()): Promise<
   )
 }
 
+export function previewImage(images: string[], start = 0) {
+  if (images.length) feedback.preview = { page: currentPage(), images, start }
+}
+
 export function endDialogsOf(page: Page) {
+  if (feedback.preview?.page?.id === page.id) feedback.preview = undefined
   for (const question of [...feedback.modals, feedback.sheet]) if (question?.page?.id === page.id) question.drop()
 }
