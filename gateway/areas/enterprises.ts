@@ -42,7 +42,7 @@ export const enterprises = {
     ok({ banner: shop.banners.map(({ image, route }) => ({ image, url: route, openType: '' })) }),
 
   'app.customer.noticeInfo': () =>
-    ok([{ id: 1, type: 1, title: '会员企业商品均由生产者直接发货，企业团购可开具发票' }]),
+    ok([{ id: 1, type: 1, title: '欢迎加入：在这里可以向会员企业采购，也可以开一家自己的店' }]),
 
   'app.customer.hotShopSaleList': ({ storeId }, { shop }) => {
     const ranked = goodsOfEnterprise(shop, storeId).sort((a, b) => b.sold - a.sold)
