@@ -94,6 +94,15 @@ export async function settle(page: ExchangePage) {
   return answer
 }
 
+/** With its order made the page is not priced again, and would never learn of a password that was set since. */
+export async function show(page: ExchangePage) {
+  if (!page.order) await settle(page)
+  else if (!page.password_status) {
+    const answer = await quietly(() => post('app/user/set'))
+    page.password_status = !!Number(answer?.data?.password_status)
+  }
+}
+
 export function _pay_style(page: ExchangePage) {
   return guard(page, async () => {
     const { loader } = page
@@ -103,8 +112,7 @@ export function _pay_style(page: ExchangePage) {
 
     const shown = page.total
     const order = page.order ?? (await createOrder(page))
-    // An order at another price than was shown waits for another tap.
-    if (!order || page.total !== shown) return
+    if (!order || (page.total !== shown && !(await isPayable(page)))) return
     if (!page.total) return finish(page, order, 0, '0.00')
     if (amountsOf(page).wallet && !(await payFromWallet(page, order))) return
     if (amountsOf(page).remainder) return pay_wx(page, order)

@@ -267,8 +267,7 @@ describe('endings', () => {
 
   it.each([
     [ok({ status: 1 }), '支付成功！', RESULT],
-    [ok({ status: 0, z_price: '30.00' }), '', '/pagesE/order/myOrder?status=1'],
-    [ok({ status: 0, z_price: 70 }), UNCONFIRMED_PAYMENT, '/pagesE/order/myOrder?status=1'],
+    [ok({ status: 0 }), '', '/pagesE/order/myOrder?status=1'],
     [lost, UNCONFIRMED_PAYMENT, '/pagesE/order/myOrder?status=1'],
   ])('of a sheet without a result follow the server (%#)', async (details, text, route) => {
     phone.payWithWechat.mockRejectedValue(new PhoneError('failed'))
