@@ -3,7 +3,7 @@ import type { UserCoupon } from '@/api/coupons'
 import type { Coupon, Shop, User } from '../demo'
 import '../kinds/exchange'
 import { findSku } from '../rules/carts'
-import { claims, couponOffer, couponsFor, expiryOf, hasClaimedAll, type Claim } from '../rules/coupons'
+import { claims, couponOffer, couponsFor, expiryOf, hasClaimedAll, hasExpired, type Claim } from '../rules/coupons'
 import { gradeOf } from '../rules/membership'
 import { byId, ok, pageOf, refuse, signedIn, type Area, type Context } from '../handlers'
 
@@ -22,7 +22,7 @@ function userCoupon(shop: Shop, claim: Claim): UserCoupon {
   const row = {
     ...terms,
     expiry_time: dateTime(expiryOf(claim)),
-    Instructions: `${terms.limit}，每单限用一张，不找零，不可兑现。`,
+    Instructions: coupon.instructions || `${terms.limit}，每单限用一张，不找零，不可兑现。`,
     mch_id: coupon.storeId ?? 0,
     url: WHERE_TO_USE,
     type: orderId ? 2 : now(shop) < expiryOf(claim) ? 0 : 3,
@@ -66,7 +66,7 @@ export const coupons = {
   },
 
   'app/coupon/mch_coupon': ({ shop_id }, { shop, user }) => {
-    const own = shop.coupons.filter((coupon) => coupon.storeId === Number(shop_id))
+    const own = shop.coupons.filter((coupon) => coupon.storeId === Number(shop_id) && !hasExpired(shop, coupon))
     return ok({ list: own.map((coupon) => couponOffer(shop, coupon, user)) })
   },
 
@@ -75,6 +75,7 @@ export const coupons = {
     const user = signedIn(context)
     const coupon = byId(shop.coupons, id) ?? refuse('优惠券不存在')
     if (hasClaimedAll(shop, coupon, user)) refuse('您已领取过该优惠券')
+    if (hasExpired(shop, coupon)) refuse('优惠券已过期')
     if (!coupon.remaining) refuse('优惠券已抢光')
     coupon.remaining--
     claims(shop).push({ user, coupon, claimedAt: now(shop) })

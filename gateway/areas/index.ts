@@ -2,6 +2,7 @@ import { joinAreas, type Context, type Handlers } from '../handlers'
 import { account } from './account'
 import { addresses } from './addresses'
 import { bankCards } from './bankCards'
+import { campaigns } from './campaigns'
 import { cart } from './cart'
 import { catalogue } from './catalogue'
 import { checkout } from './checkout'
@@ -15,12 +16,14 @@ import { coupons } from './coupons'
 import { pay, paymentNotices } from './pay'
 import { membership } from './membership'
 import { points } from './points'
+import { myStore } from './myStore'
 import { presale } from './presale'
 import { regions } from './regions'
 import { search } from './search'
 import { home, updateService } from './home'
 import { shell } from './shell'
 import { signIn } from './signIn'
+import { storeCoupons } from './storeCoupons'
 import { storeDeposit } from './storeDeposit'
 import { stores } from './stores'
 import { wallet } from './wallet'
@@ -31,6 +34,7 @@ export const handlers: Handlers = joinAreas({
   account,
   addresses,
   bankCards,
+  campaigns,
   cart,
   catalogue,
   checkout,
@@ -44,12 +48,14 @@ export const handlers: Handlers = joinAreas({
   pay,
   membership,
   points,
+  myStore,
   presale,
   regions,
   search,
   home,
   shell,
   signIn,
+  storeCoupons,
   storeDeposit,
   stores,
   wallet,

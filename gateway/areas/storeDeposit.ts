@@ -1,9 +1,17 @@
 import type { Shop, Store } from '../demo'
-import { byId, cents, money, ok, refuse, signedIn, type Area } from '../handlers'
-import { now } from '../rules/clock'
-import { checkPaymentPassword, definePayable, payFromWallet } from '../rules/payments'
+import { paragraphs } from '../demo/values'
+import { cents, money, ok, refuse, signedIn, type Area } from '../handlers'
+import { dateTime, now } from '../rules/clock'
+import { moveMoney } from '../rules/ledgers'
+import { ownStore } from '../rules/merchants'
+import { checkPaymentPassword, definePayable, payFromWallet, payingState } from '../rules/payments'
 
 const TRY_AGAIN = 999
+
+const promiseText = paragraphs(
+  '1. 保证金用于保障买家权益，交纳后方可使用店铺的各项功能。',
+  '2. 保证金可随时申请退还，将退至您的个人账户；退还后店铺无法继续经营。',
+)
 
 /** A store owes one deposit, so every try pays under the same number. */
 const depositNumber = (shop: Shop, store: Store) => `BZJ${shop.mall.id}${String(store.id).padStart(6, '0')}`
@@ -24,11 +32,36 @@ definePayable((sNo, { shop }) => {
 })
 
 export const storeDeposit = {
+  'mch/promise/index': (_fields, context) => {
+    const { shop } = context
+    const { payment, user_money, password_status } = payingState(shop, signedIn(context))
+    return ok({
+      promisePrice: money(shop.mall.storeDeposit),
+      promiseText,
+      userMoney: user_money,
+      payment,
+      isSetPayment: password_status,
+    })
+  },
+
+  'mch/promise/promiseManage': ({ mch_id }, context) => {
+    const { amount, paidAt } = ownStore(context, mch_id).deposit ?? refuse('您尚未交纳保证金')
+    return ok({ promisePrice: money(amount), payDate: dateTime(paidAt), promiseText })
+  },
+
+  'mch/promise/returnPromisePrice': ({ mch_id }, context) => {
+    const { shop } = context
+    const store = ownStore(context, mch_id)
+    const { amount } = store.deposit ?? refuse('您尚未交纳保证金')
+    moveMoney(shop, signedIn(context), amount, 'refund', depositNumber(shop, store))
+    store.deposit = undefined
+    return ok()
+  },
+
   'mch/promise/payment': (fields, context) => {
     const { shop } = context
     const user = signedIn(context)
-    const store = byId(shop.stores, fields.mch_id)
-    if (store?.ownerId !== user.id) refuse('店铺不存在')
+    const store = ownStore(context, fields.mch_id)
     checkUnpaid(store)
     const amount = shop.mall.storeDeposit
     if (cents(fields.money) !== amount) refuse('保证金金额有误')

@@ -50,3 +50,9 @@ export const createBrands = (): Brand[] =>
       logo: pic(`store-${index + 1}`),
     }),
   )
+
+/** The third level of the categories, which only the back office shows. Goods are in one by a keyword of its name. */
+export const SUBCATEGORIES = [
+  ...['红茶', '绿茶', '乌龙茶', '普洱', '花茶', '白茶'].map((name, at) => ({ id: 1101 + at, parentId: 11, name })),
+  { id: 6101, parentId: 61, name: '紫砂' },
+]

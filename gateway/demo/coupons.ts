@@ -2,7 +2,7 @@ import { DAY, now } from '../rules/clock'
 import { claims } from '../rules/coupons'
 import type { Shop } from '.'
 import { demoUser } from './users'
-import { yuan, type Cents } from './values'
+import { yuan, type Cents, type Instant } from './values'
 
 export type CouponBenefit =
   | { kind: 'amountOff'; amount: Cents }
@@ -24,6 +24,12 @@ export interface Coupon {
   validDays: number
   remaining: number
   limitPerUser: number
+  /** What a merchant sets when issuing one. With a period, `validDays` does not count. */
+  period?: { from: Instant; to: Instant }
+  /** Absent: all goods. */
+  scope?: { goodsIds?: number[]; categoryIds?: number[] }
+  issued?: number
+  instructions?: string
 }
 
 export const off = (amount: number): CouponBenefit => ({ kind: 'amountOff', amount: yuan(amount) })

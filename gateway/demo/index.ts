@@ -2,6 +2,7 @@ import { asOf } from '../rules/clock'
 import type { PointsEntry, WalletEntry } from '../rules/ledgers'
 import { createAdvertisements, type Advertisement } from './advertisements'
 import { createBankCards, seedWallets, type BankCard, type Withdrawal } from './banking'
+import { seedCampaigns, type Campaign, type CampaignEntry } from './campaigns'
 import { createGoods } from './catalogue'
 import { createBrands, createCategories, type Brand, type Category } from './categories'
 import { createCommunity, type Community } from './community'
@@ -11,6 +12,7 @@ import type { FreightTemplate, PickupStore, UserAddress } from './delivery'
 import type { Goods } from './goods'
 import { createGrades, seedMembers, type Grade } from './grades'
 import { createMall, type Mall } from './mall'
+import { createMerchants, seedMerchants, type Merchant, type StoreApplication, type Visit } from './merchants'
 import { createBanners, createFooter, createGuidePictures, createNavIcons, createServiceZones } from './navigation'
 import type { Banner, FooterEntry, NavIcon, ServiceZone } from './navigation'
 import { createNews, createNewsChannels, type NewsArticle, type NewsChannel } from './news'
@@ -27,6 +29,7 @@ import type { PicturePath } from './values'
 export { SAMPLES } from './catalogue'
 export type { CouponBenefit } from './coupons'
 export type { Consignee, FreightTemplate, PickupStore, UserAddress } from './delivery'
+export type { Merchant, Visit } from './merchants'
 export type { Sku } from './goods'
 export type { Discount, Order, OrderLine, OrderMarks, OrderPart } from './orders'
 export type { Address, Cents, DateTime, Instant } from './values'
@@ -38,6 +41,11 @@ export interface Shop {
   mall: Mall
   users: User[]
   stores: Store[]
+  merchants: Merchant[]
+  storeApplications: StoreApplication[]
+  visits: Visit[]
+  campaigns: Campaign[]
+  campaignEntries: CampaignEntry[]
   brands: Brand[]
   categories: Category[]
   goods: Goods[]
@@ -72,6 +80,11 @@ const createRecords = (time: number): Shop => ({
   mall: createMall(),
   users: createUsers(),
   stores: createStores(),
+  merchants: createMerchants(),
+  storeApplications: [],
+  visits: [],
+  campaigns: [],
+  campaignEntries: [],
   brands: createBrands(),
   categories: createCategories(),
   goods: createGoods(),
@@ -110,6 +123,8 @@ const SEEDS: ((shop: Shop) => void)[] = [
   seedWallets,
   seedPoints,
   seedOwnedCoupons,
+  seedMerchants,
+  seedCampaigns,
 ]
 
 /** The same shop for the same time, sharing nothing with an earlier one. */

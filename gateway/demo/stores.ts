@@ -74,7 +74,7 @@ export const createStores = (): Store[] => [
   store(2, '禾田农庄', 'hanzhong', 'news-tea', '应季而作，应季而食', '产地直供 员工福利', 2140),
   store(3, '朴木家居', 'hangzhou', 'news-factory', '把办公室过成家', '办公集采 上门安装', 1875),
   store(4, '云桥器物', 'jingdezhen', 'enterprise-clay', '日日可用的好器物', '刻字定制 破损包赔', 2652),
-  store(5, '北屿咖啡', 'xiamen', 'news-city', '下单之后才烘焙', '新鲜烘焙 会议茶歇', 1308),
+  store(5, '北屿咖啡', 'xiamen', 'news-city', '下单之后才烘焙', '新鲜烘焙 会议茶歇', 1308, { ownerId: 18 }),
   store(6, '澄光电子', 'shenzhen', 'news-city', '安静好用的桌面电器', '一年质保 企业采购', 1964),
   store(7, '棉里纺织', 'nantong', 'news-factory', '从一朵棉花做起', '工装定制 七天退换', 842),
   store(8, '南坡果园', 'ganzhou', 'news-tea', '树上熟了才摘', '现摘现发 坏果包赔', 1127),

@@ -78,4 +78,11 @@ export const createUsers = (): User[] => [
     },
   }),
   createUser(12, 'member', '叶知秋', 2, { avatar: pic('avatar-3'), balance: yuan(800), paymentPassword: '123456' }),
+  createUser(18, 'merchant2', '江北屿', 1, {
+    avatar: pic('avatar-5'),
+    balance: yuan(1500),
+    paymentPassword: '123456',
+    identity: { name: '江北屿', idNo: '350203199007150037' },
+  }),
+  createUser(19, 'applicant', '陆听禾', 2, { avatar: pic('avatar-6') }),
 ]

@@ -1,7 +1,9 @@
 import type { CouponOffer } from '@/api/coupons'
 import type { Cents, Coupon, Goods, Instant, Shop, User } from '../demo'
-import { money, perShop } from '../handlers'
+import { SUBCATEGORIES } from '../demo/categories'
+import { byId, money, perShop } from '../handlers'
 import { DAY, now } from './clock'
+import { inCategory } from './views'
 
 export interface Claim {
   user: User
@@ -13,14 +15,29 @@ export interface Claim {
 
 export const claims = perShop((): Claim[] => [])
 
-export const expiryOf = ({ claimedAt, coupon }: Claim): Instant => claimedAt + coupon.validDays * DAY
+export const expiryOf = ({ claimedAt, coupon }: Claim): Instant =>
+  coupon.period?.to ?? claimedAt + coupon.validDays * DAY
+
+export const hasExpired = (shop: Shop, { period }: Coupon) => !!period && period.to <= now(shop)
+
+/** In a category of any of the three levels. */
+export function isFiledUnder(shop: Shop, goods: Goods, categoryId: number) {
+  const leaf = byId(SUBCATEGORIES, categoryId)
+  if (!leaf) return inCategory(shop, goods, String(categoryId))
+  return goods.categoryId === leaf.parentId && goods.keywords.includes(leaf.name)
+}
+
+export const covers = (shop: Shop, { scope }: Coupon, goods: Goods) =>
+  !scope || !!scope.goodsIds?.includes(goods.id) || !!scope.categoryIds?.some((id) => isFiledUnder(shop, goods, id))
 
 export const unusedClaims = (shop: Shop, user: User) =>
   claims(shop).filter((claim) => claim.user === user && !claim.orderId && now(shop) < expiryOf(claim))
 
 /** Those that an ordinary checkout can take. */
 export const usableClaims = (shop: Shop, user: User) =>
-  unusedClaims(shop, user).filter(({ coupon }) => coupon.benefit.kind !== 'exchange')
+  unusedClaims(shop, user).filter(
+    ({ coupon }) => coupon.benefit.kind !== 'exchange' && (coupon.period?.from ?? 0) <= now(shop),
+  )
 
 /** What a coupon takes off these goods, or off their freight. */
 export function couponSaving({ benefit }: Coupon, goods: Cents, freight: Cents): Cents {
@@ -35,7 +52,10 @@ export const hasClaimedAll = (shop: Shop, coupon: Coupon, user: User | undefined
 /** Those of the goods' own store, then those of the whole mall. */
 export const couponsFor = (shop: Shop, goods: Goods) =>
   [goods.storeId, null].flatMap((storeId) =>
-    shop.coupons.filter((coupon) => coupon.storeId === storeId && !coupon.source),
+    shop.coupons.filter(
+      (coupon) =>
+        coupon.storeId === storeId && !coupon.source && !hasExpired(shop, coupon) && covers(shop, coupon, goods),
+    ),
   )
 
 /** The short form for a tag: "满199减30". */

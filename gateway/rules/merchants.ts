@@ -1,0 +1,26 @@
+import type { Address, Merchant, Shop, Store, User } from '../demo'
+import { refuse, signedIn, type Context } from '../handlers'
+
+export const storeOwnedBy = (shop: Shop, user: User) => shop.stores.find(({ ownerId }) => ownerId === user.id)
+
+export const merchantOf = (shop: Shop, store: Store): Merchant =>
+  shop.merchants.find(({ storeId }) => storeId === store.id) ?? refuse('店铺不存在')
+
+/** The store of the signed-in user, which the request must name. Every handler of the back office starts here. */
+export function ownStore(context: Context, id: string | undefined): Store {
+  const store = storeOwnedBy(context.shop, signedIn(context)) ?? refuse('您还未开通店铺')
+  return store.id === Number(id) ? store : refuse('无权操作该店铺')
+}
+
+/** Reads the `city_all` and `address` of a request. */
+export function addressFrom({ city_all = '', address = '' }): Address {
+  const [province, city, district = ''] = city_all.split('-')
+  return province && city ? { province, city, district, street: address } : refuse('请选择所在地区')
+}
+
+export const regionNames = ({ province, city, district, street }: Address) => ({
+  sheng: province,
+  shi: city,
+  xian: district,
+  address: street,
+})
