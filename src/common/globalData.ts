@@ -14,8 +14,6 @@ declare module '@/platform/storage' {
     skinId: string
     data_height: number
     hasGrade: Numeric
-    /** The signed-in user's own store. */
-    shop_id: Numeric
     longitude: Numeric
     latitude: Numeric
   }

@@ -28,6 +28,14 @@ declare module '@/platform/storage' {
     history: string[]
     hotStatu: Numeric | boolean
     isHomeShow: 1
+    /** The signed-in user's own store. */
+    shop_id: Numeric
+    /** The same, for the deposit. */
+    mch_id: Numeric
+    /** That store may pick platform goods. */
+    _up1: boolean
+    /** That store may upload its own goods. */
+    _up2: boolean
   }
 }
 
@@ -60,8 +68,14 @@ export function beginSession({ token, user_id, mobile, userinfo }: Arrival) {
   storage.set('userinfo', userinfo)
   storage.set('LoingByHand', true)
   storage.remove('userinfoRegist')
+  forgetOwnStore()
   keepPhone(mobile)
   if (userinfo) confirmToken(token)
+}
+
+export function forgetOwnStore() {
+  storage.remove('shop_id', 'mch_id', '_up1', '_up2')
+  store.shop_id = ''
 }
 
 export function keepPhone(mobile: string | undefined) {

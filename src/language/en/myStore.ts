@@ -1,0 +1,158 @@
+export const myStore = {
+  inReview: 'In review',
+  inReviewDisc: 'Your application has been submitted and is in review',
+  sweepCode: 'Scan a code',
+  todayOrder: 'Orders today',
+  noDeliveryOrder: 'To ship',
+  afterSales: 'After-sale',
+  visitors: 'Visitors',
+  newIncome: 'Income today',
+  balance: 'Balance',
+  optional: 'Pick goods',
+  shelves: 'Add goods',
+  myPro: 'My goods',
+  myOrder: 'My orders',
+  coupons: 'Coupons',
+  withdrawal: 'Funds',
+  myCli: 'Customers',
+  freight: 'Freight',
+  storeManag: 'Pickup stores',
+  bzjgl: 'Deposit',
+  noStore: 'You have no store yet',
+  apply: 'Open a store',
+  bzj_title: 'Pay the deposit',
+  bzj_content: 'The deposit is not paid yet. Pay it now to go on',
+} as const
+
+export const applyStore = {
+  shopName: 'Store name',
+  shopNamePlaceholder: 'Enter the store name',
+  nameExisting: 'This name is taken',
+  information: 'Description',
+  informationPlaceholder: 'Describe the store (up to 50 characters)',
+  business: 'Business scope',
+  businessPlaceholder: 'Enter the business scope',
+  username: 'Name',
+  usernamePlaceholder: 'Enter your real name',
+  IDnumber: 'ID number',
+  IDnumberPlaceholder: 'Enter your ID number',
+  tel: 'Phone',
+  telPlaceholder: 'Enter a phone number',
+  nature: 'Type',
+  personal: 'Individual',
+  enterprise: 'Business',
+  license: 'Licence',
+  upload: 'Add the licence',
+  read: 'I have read',
+  submit: 'Apply',
+  agreementFail: 'Please accept the agreement',
+  shopNameFail: 'The store name is missing',
+  informationFail: 'The description is missing',
+  usernameFail: 'Your name is missing',
+  IDFail: 'The ID number is missing',
+  telFail: 'The phone number is missing',
+  addressFail: 'The address is missing',
+  businessFail: 'The business scope is missing',
+  IDFail1: 'Enter a valid ID number',
+  telFail1: 'Enter a valid phone number',
+} as const
+
+export const applyAgreement = {
+  title: 'Merchant agreement',
+} as const
+
+export const applySuc = {
+  title: 'Result',
+  submittedSuccse: 'Application submitted',
+  waitReview: 'Please wait for the review',
+} as const
+
+export const storeSetup = {
+  title: 'Store settings',
+  setUp: 'Logo',
+  shopName: 'Store name',
+  storeTitle: 'Description',
+  storeRange: 'Business scope',
+  status: 'Status',
+  userName: 'Name',
+  userID: 'ID number',
+  userPhone: 'Phone',
+  userAdd: 'Address',
+  cancellation: 'Close the store down',
+  cancel: 'Cancel',
+  confirm: 'Confirm',
+  businessArr: ['Closed', 'Open'],
+  Tips: [
+    'Change the description',
+    'A short description (up to 50 characters)',
+    'Change the business scope',
+    'What the store sells',
+    'Change the phone number',
+    'Closing down erases the store',
+    'and it cannot be entered again',
+    'Close it down',
+    'Saved',
+    'Not saved',
+    'Please fill this in',
+    'Enter a valid phone number',
+    'Your store has a balance',
+    'which cannot be withdrawn afterwards',
+    'Close it down anyway',
+    'Change the name',
+  ],
+} as const
+
+export const storeModifyAdress = {
+  title: 'Change the address',
+  area: 'Region',
+  areaplacehold: 'Choose the region',
+  address: 'Street',
+  addressPlacehold: 'Enter the street address',
+  save: 'Save',
+  succse: 'Saved',
+} as const
+
+export const storeList = {
+  title: 'Pickup stores',
+  title2: 'Pickup stores',
+  edit: 'Edit',
+  address: 'Address',
+  Business_Hours: 'Hours',
+  phone: 'Phone',
+  Add_stores: 'Add a pickup store',
+} as const
+
+export const addStore = {
+  title: 'Add a pickup store',
+  title1: 'Edit the pickup store',
+  storeName: 'Name',
+  storeNamePlaceholder: 'Enter the name',
+  tel: 'Phone',
+  telPlaceholder: 'Enter a phone number',
+  times: 'Hours',
+  timesPlaceholder: 'Choose the business hours',
+  city: 'City',
+  cityPlaceholder: 'Choose the region',
+  address: 'Street',
+  addressPlaceholder: 'Enter the street address',
+  save: 'Save',
+  del: 'Delete',
+  setDefault: 'Make it the default',
+} as const
+
+export const storeMyCha = {
+  title: 'Funds',
+  money: 'Balance (yuan)',
+  tixian: 'Withdraw',
+  minxi: 'Details',
+  instructions: 'About withdrawals',
+} as const
+
+export const storeMyCli = {
+  title: 'Customers',
+  today: '(today)',
+  yesterday: '(yesterday)',
+  beforeYesterday: '(two days ago)',
+  earlier: '(earlier)',
+  noList: 'No visitors yet',
+} as const

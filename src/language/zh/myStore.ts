@@ -1,0 +1,158 @@
+export const myStore = {
+  inReview: '审核中',
+  inReviewDisc: '您的资料已提交，正在审核中，请耐心等待',
+  sweepCode: '扫码核销',
+  todayOrder: '今日订单数',
+  noDeliveryOrder: '待发货订单',
+  afterSales: '售后订单',
+  visitors: '访客数',
+  newIncome: '今日新增收入',
+  balance: '账户金额',
+  optional: '自选商品',
+  shelves: '上架商品',
+  myPro: '我的商品',
+  myOrder: '我的订单',
+  coupons: '优惠券',
+  withdrawal: '资金管理',
+  myCli: '我的客户',
+  freight: '运费设置',
+  storeManag: '门店管理',
+  bzjgl: '保证金管理',
+  noStore: '您还未申请开店',
+  apply: '申请开店',
+  bzj_title: '交纳保证金',
+  bzj_content: '您尚未交纳保证金，无法进行操作立即交纳',
+} as const
+
+export const applyStore = {
+  shopName: '店铺名称',
+  shopNamePlaceholder: '请填写店铺名称',
+  nameExisting: '该店铺名已经存在，请重新填写',
+  information: '店铺信息',
+  informationPlaceholder: '请填写店铺简介信息（50字以内）',
+  business: '经营范围',
+  businessPlaceholder: '请填写店铺经营范围',
+  username: '用户姓名',
+  usernamePlaceholder: '请填写真实姓名',
+  IDnumber: '身份证号',
+  IDnumberPlaceholder: '请填写身份证号',
+  tel: '联系电话',
+  telPlaceholder: '请填写联系电话',
+  nature: '所属性质',
+  personal: '个人',
+  enterprise: '商户',
+  license: '营业执照',
+  upload: '上传营业执照',
+  read: '我已阅读并了解',
+  submit: '提交申请',
+  agreementFail: '请勾选我已阅读协议',
+  shopNameFail: '店铺名称不能为空',
+  informationFail: '店铺信息不能为空',
+  usernameFail: '用户姓名不能为空',
+  IDFail: '身份证号不能为空',
+  telFail: '联系电话不能为空',
+  addressFail: '所在地区不能为空',
+  businessFail: '经营范围不能为空',
+  IDFail1: '请输入正确的身份证号',
+  telFail1: '请输入正确的联系电话',
+} as const
+
+export const applyAgreement = {
+  title: '入驻协议',
+} as const
+
+export const applySuc = {
+  title: '申请结果',
+  submittedSuccse: '入驻申请提交成功',
+  waitReview: '请耐心等待工作人员审核',
+} as const
+
+export const storeSetup = {
+  title: '店铺设置',
+  setUp: '头像设置',
+  shopName: '店铺名称',
+  storeTitle: '店铺信息',
+  storeRange: '经营范围',
+  status: '营业状态',
+  userName: '用户姓名',
+  userID: '身份证号',
+  userPhone: '联系电话',
+  userAdd: '联系地址',
+  cancellation: '店铺注销',
+  cancel: '取消',
+  confirm: '确认',
+  businessArr: ['打烊', '营业'],
+  Tips: [
+    '修改店铺信息',
+    '这里是店铺信息简单介绍（最多添加50个字）',
+    '修改经营范围',
+    '这里是店铺经营范围简单介绍',
+    '修改联系电话',
+    '店铺注销后，将清空店铺',
+    '所有信息且无法再次进入店铺',
+    '是否确认注销',
+    '修改成功',
+    '修改失败',
+    '请输入完整的信息',
+    '请输入正确的电话号码',
+    '您的店铺拥有可提现余额',
+    '注销后将不能进行提取',
+    '请确认是否继续注销',
+    '修改店铺',
+  ],
+} as const
+
+export const storeModifyAdress = {
+  title: '修改联系地址',
+  area: '所在地区',
+  areaplacehold: '请选择所在地区',
+  address: '详细地址',
+  addressPlacehold: '请填写详细地址',
+  save: '保存',
+  succse: '修改成功',
+} as const
+
+export const storeList = {
+  title: '门店管理',
+  title2: '查看门店信息',
+  edit: '编辑',
+  address: '地址',
+  Business_Hours: '营业时间',
+  phone: '联系电话',
+  Add_stores: '添加线下门店',
+} as const
+
+export const addStore = {
+  title: '添加线下门店',
+  title1: '编辑线下门店',
+  storeName: '门店名称',
+  storeNamePlaceholder: '请输入门店名称',
+  tel: '联系电话',
+  telPlaceholder: '请输入联系电话',
+  times: '营业时间',
+  timesPlaceholder: '请输入营业时间',
+  city: '所在城市',
+  cityPlaceholder: '请选择省/市/区',
+  address: '详细地址',
+  addressPlaceholder: '请输入详细地址',
+  save: '保存',
+  del: '删除',
+  setDefault: '设为默认门店',
+} as const
+
+export const storeMyCha = {
+  title: '资金管理',
+  money: '账户金额（元）',
+  tixian: '提现',
+  minxi: '明细',
+  instructions: '提现说明',
+} as const
+
+export const storeMyCli = {
+  title: '我的客户',
+  today: '(今天)',
+  yesterday: '(昨天)',
+  beforeYesterday: '(前天)',
+  earlier: '(更早)',
+  noList: '暂时还没有客户访问哦~',
+} as const

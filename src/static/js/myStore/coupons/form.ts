@@ -1,0 +1,83 @@
+import type { Numeric } from '@/api'
+import type { CouponFields, CouponKind, CouponTerms, CouponToEdit, ScopeGoods } from '@/api/storePromotions'
+import { TolvaneCommon } from '@/components/tolvaneCommon'
+import { language } from '@/language'
+
+export const [ALL_GOODS, CHOSEN_GOODS, CHOSEN_CATEGORIES] = [1, 2, 3]
+
+/** Ids and names, each joined by ",". */
+interface Chosen {
+  ids: string
+  names: string
+}
+
+export interface CouponForm extends CouponTerms<string> {
+  /** The kind itself, since the server's list of kinds may change under it. */
+  kind?: CouponKind
+  scope: number
+  goods: Chosen
+  categories: Chosen
+}
+
+const text = (value: Numeric | null | undefined) => String(value ?? '')
+
+export const nothingChosen = () => ({ goods: { ids: '', names: '' }, categories: { ids: '', names: '' } })
+
+/** Without a record, the empty form. */
+export const couponForm = (record: Partial<CouponToEdit> = {}): CouponForm => ({
+  kind: record.coupon_type?.find(({ value }) => text(value) === text(record.activity_type)),
+  name: text(record.name),
+  circulation: text(record.circulation),
+  money: text(record.money),
+  discount: text(record.discount),
+  z_money: text(record.z_money),
+  start_time: text(record.start_time),
+  end_time: text(record.end_time),
+  limitCount: text(record.limitCount),
+  Instructions: text(record.Instructions),
+  scope: Number(record.type) || ALL_GOODS,
+  goods: { ids: text(record.product_id), names: text(record.product_name) },
+  categories: { ids: text(record.product_class_name), names: text(record.product_class_name1) },
+})
+
+export const chosenGoods = (goods: ScopeGoods[]): Chosen => ({
+  ids: goods.map(({ id }) => id).join(),
+  names: goods.flatMap(({ product_title }) => product_title || []).join(),
+})
+
+export const asksFaceValue = ({ kind }: CouponForm) => Number(kind?.value) === 2
+export const asksDiscount = ({ kind }: CouponForm) => Number(kind?.value) === 3
+
+export function couponProblem(form: CouponForm): string | undefined {
+  const missing = [
+    !form.kind,
+    !form.name,
+    !form.circulation,
+    asksFaceValue(form) && !form.money,
+    asksDiscount(form) && !form.discount,
+    !form.z_money,
+    form.scope === CHOSEN_GOODS && !form.goods.ids,
+    form.scope === CHOSEN_CATEGORIES && !form.categories.ids,
+    !form.start_time,
+    !form.end_time,
+    !form.limitCount,
+  ]
+  return language.storeCoupon.couponTips[missing.indexOf(true)]
+}
+
+/** The server takes the goods by their titles, though it takes the categories by their ids. */
+const menuList = ({ goods }: CouponForm) => goods.names
+
+export function couponFields(form: CouponForm): CouponFields {
+  const { kind, scope, goods, categories, ...terms } = form
+  return {
+    ...terms,
+    activity_type: kind?.value ?? '',
+    money: asksFaceValue(form) ? form.money : '',
+    discount: asksDiscount(form) ? form.discount : '',
+    type: scope,
+    menu_list: scope === CHOSEN_GOODS ? menuList(form) : '',
+    class_list: scope === CHOSEN_CATEGORIES ? categories.ids : '',
+    Instructions: TolvaneCommon.isempty(form.Instructions) ? '' : form.Instructions,
+  }
+}

@@ -1,0 +1,31 @@
+import type { CampaignCandidate, CouponToEdit, ScopeGoods } from '@/api/storePromotions'
+import { storage } from '@/platform/storage'
+
+declare module '@/platform/storage' {
+  interface StorageKeys {
+    /** The chosen categories' ids, joined by ",". */
+    chooseClass: string
+    /** Their names. */
+    chooseClassText: string
+    /** The goods chosen for a coupon, or the SKUs chosen for a campaign. */
+    checkProList: ScopeGoods[] | CampaignCandidate[]
+    /** The ids of an edited coupon's goods, joined by ",". */
+    checkProListId: string
+    /** Their titles, for goods that the picker's one page lacks. */
+    checkProListText: string
+  }
+}
+
+export const splitIds = (text: string) => String(text).split(',').filter(Boolean)
+
+export function clearScope() {
+  storage.remove('chooseClass', 'chooseClassText', 'checkProList', 'checkProListId', 'checkProListText')
+}
+
+/** So that the pickers open with the coupon's scope ticked. */
+export function offerScope(coupon: Partial<CouponToEdit>) {
+  storage.set('chooseClass', String(coupon.product_class_name ?? ''))
+  storage.set('chooseClassText', coupon.product_class_name1 ?? '')
+  storage.set('checkProListId', String(coupon.product_id ?? ''))
+  storage.set('checkProListText', coupon.product_name ?? '')
+}

@@ -1,0 +1,90 @@
+import type { Answer, ApiEnvelope, Fields, Numeric, Operation, Operations, Sparse } from '@/api'
+import type { MerchantStore } from '@/api/myStore'
+import { LOGIN_AND_RETURN } from '@/common/gate'
+import { nameFields } from '@/common/req/operation'
+import { client, post } from '@/common/req/request'
+import { language } from '@/language'
+import { currentPage, navigateTo, redirectTo } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { store } from '@/store'
+
+export const DASHBOARD = '/pagesA/myStore/myStore'
+
+type Own = Sparse<MerchantStore> | null | undefined
+
+/** Empty until the dashboard, or a page in its place, has loaded the store. */
+export const ownStoreId = () => storage.get('shop_id') || store.shop_id
+
+/** `up1`: the store may pick platform goods. `up2`: it may upload its own. */
+export function stockingRights(own: Own) {
+  const setup = own?.mch_data?.commodity_setup
+  const ways = Array.isArray(setup) ? setup.map(Number) : []
+  return { up1: ways.includes(2), up2: ways.includes(1) }
+}
+
+export const askOwnStore = () => post('app/mch/ownIndex', {}, 'm')
+
+/** Leaves what every other merchant page reads. `beginSession` takes it away again. */
+export function keepOwnStore(own: Own) {
+  const id = own?.mch_data?.shop_id
+  const { up1, up2 } = stockingRights(own)
+  storage.set('_up1', up1)
+  storage.set('_up2', up2)
+  storage.set('mch_id', id)
+  storage.set('shop_id', id)
+  store.shop_id = id ?? ''
+}
+
+/**
+ * Asks with the own store's id. A page that was not reached through the dashboard loads the store first;
+ * without an open one it gives way to the dashboard, and its question is answered by a refusal.
+ */
+export async function withOwnStore<A extends ApiEnvelope>(ask: (id: Numeric) => Promise<A>): Promise<A> {
+  if (ownStoreId()) return ask(ownStoreId())
+
+  const page = currentPage()
+  const { code, data } = await askOwnStore()
+  if (code === 200) keepOwnStore(data)
+  if (code === 200 && Number(data?.status) === 2 && ownStoreId()) return ask(ownStoreId())
+  if (page?.isTop) await redirectTo(DASHBOARD)
+  return { code: 403, message: language.myStore.noStore } as A
+}
+
+/** The deposit names the store by a key of its own. */
+export const withDepositStore = <A extends ApiEnvelope>(ask: (id: Numeric) => Promise<A>) =>
+  withOwnStore((id) => ask(storage.get('mch_id') || id))
+
+/** In the back office 404 means "not signed in": the login page follows the server's message. */
+export async function orSignIn<A extends ApiEnvelope>(call: Promise<A>) {
+  const page = currentPage()
+  const answer = await call
+  if (answer.code === 404) void page?.after(1500, () => navigateTo(LOGIN_AND_RETURN))
+  return answer
+}
+
+export type MerchantOperation = {
+  [K in Operation]: K extends `app/mch/${string}` ? (Operations[K] extends { nameIn: 'm' } ? K : never) : never
+}[Operation]
+
+type Without<T, Key extends string> = T extends unknown ? Omit<T, Key> : never
+
+export type MerchantFields<K extends MerchantOperation> = Without<Fields<K>, 'shop_id'>
+
+type Arguments<F> = object extends F ? [fields?: F, options?: Options] : [fields: F, options?: Options]
+
+interface Options {
+  /** The store that a page's query names, if it does. */
+  shop_id?: Numeric
+  /** False where a 404 is a refusal like any other. */
+  signInOn404?: boolean
+}
+
+/** `post` for the back office: the name travels in `m`, and `shop_id` is the own store's. */
+export function postMerchant<K extends MerchantOperation>(
+  operation: K,
+  ...[fields, { shop_id, signInOn404 = true } = {}]: Arguments<MerchantFields<K>>
+): Promise<Answer<K>> {
+  const ask = (id: Numeric) => client.post({ data: { ...nameFields(operation, 'm'), shop_id: id, ...fields } })
+  const call = shop_id ? ask(shop_id) : withOwnStore(ask)
+  return (signInOn404 ? orSignIn(call) : call) as Promise<Answer<K>>
+}
