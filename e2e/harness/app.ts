@@ -1,5 +1,6 @@
 import { expect, type Locator, type Page } from '@playwright/test'
 import type { Route } from '@/routes'
+import { now, setClock } from '../../gateway/rules/clock'
 import { openSession } from '../../gateway/rules/sessions'
 import type { Server } from './server'
 
@@ -19,6 +20,24 @@ export interface OpenOptions {
 }
 
 const FRAMES = '[data-route]'
+
+const PAYMENT_OUTCOMES = {
+  paid: '支付成功',
+  cancelled: '取消支付',
+  paidWithoutResult: '已付款，无结果',
+  unpaidWithoutResult: '未付款，无结果',
+}
+
+/** Runs in the browser. Only the date moves, so timers and animations keep their pace. */
+function shiftDate(ahead: number) {
+  const host = globalThis as { Date: DateConstructor; RealDate?: DateConstructor }
+  const RealDate = (host.RealDate ??= Date)
+  const shifted = () => RealDate.now() + ahead
+  host.Date = new Proxy(RealDate, {
+    construct: (real, values, target) => Reflect.construct(real, values.length ? values : [shifted()], target),
+    get: (real, key) => (key === 'now' ? shifted : Reflect.get(real, key)),
+  })
+}
 
 export class App {
   /** The page on top. Pages below stay in the document, so look for things in here. */
@@ -124,6 +143,23 @@ export class App {
     await finger.detach()
   }
 
+  /** Sets the gateway's clock and the browser's; both run on from there. Go back in time only before `open`. */
+  async setTime(time: number) {
+    setClock(this.server.shop, time)
+    const ahead = time - Date.now()
+    await this.page.addInitScript(shiftDate, ahead)
+    await this.page.evaluate(shiftDate, ahead)
+  }
+
+  async passTime(ms: number) {
+    await this.setTime(now(this.server.shop) + ms)
+  }
+
+  /** Waits for the stand-in of a payment sheet, and ends it. */
+  async answerPayment(outcome: keyof typeof PAYMENT_OUTCOMES = 'paid') {
+    await this.dialog.getByRole('button', { name: PAYMENT_OUTCOMES[outcome] }).tap()
+  }
+
   /** Leaves what a sign-in leaves, without going through the form. */
   async signIn(account: string) {
     await this.store(this.sessionOf(account))
@@ -144,8 +180,7 @@ export class App {
 
   private sessionOf(account: string) {
     const { shop } = this.server
-    const user = shop.users.find((candidate) => candidate.account === account)
-    if (!user) throw new Error(`The demo shop has no account "${account}"`)
+    const user = this.server.user(account)
     const phone = user.mobile && { user_phone: user.mobile }
     return { access_id: openSession(shop, user), user_id: user.userId, LoingByHand: true, ...phone }
   }

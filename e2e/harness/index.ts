@@ -5,6 +5,8 @@ import { App } from './app'
 import { Server } from './server'
 
 export { SAMPLES } from '../../gateway/demo'
+export { DAY, HOUR, MINUTE } from '../../gateway/rules/clock'
+export { productOf } from '../../gateway/testing'
 export { USER_AGENTS, type App } from './app'
 export type { Server } from './server'
 export { expect }

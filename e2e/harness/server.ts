@@ -1,7 +1,13 @@
 import { expect } from '@playwright/test'
 import type { Operation } from '@/api'
 import { CUT, type Gateway, type Interceptor, type RecordedRequest } from '../../gateway'
+import type { Order } from '../../gateway/demo'
+import type { PurchaseRequest } from '../../gateway/rules/orderKinds'
+import { buyerOf, dueOf, payOrder, placeOrder } from '../../gateway/rules/orders'
+import { moveMoney } from '../../gateway/rules/ledgers'
+import type { PayMethod } from '../../gateway/rules/payments'
 import { sessions } from '../../gateway/rules/sessions'
+import { contextOf, productOf, userOf } from '../../gateway/testing'
 
 /** An operation, the path of a document, or "*" for every request. */
 type Target = Operation | `/${string}` | '*'
@@ -19,6 +25,30 @@ export class Server {
   /** The live records: change them to stage a case. */
   get shop() {
     return this.gateway.shop
+  }
+
+  user(account = 'demo') {
+    return userOf(this.shop, account)
+  }
+
+  /** Creates an unpaid order as a checkout would: of one piece of these goods, or of what the fields name. */
+  placeOrder(purchase: number | PurchaseRequest, account = 'demo') {
+    const fields = typeof purchase === 'number' ? { product: productOf(purchase) } : purchase
+    return placeOrder(fields, contextOf(this.shop, account))
+  }
+
+  /** Pays what is due now. */
+  payOrder(order: Order, method: PayMethod = 'app_wechat') {
+    const { shop } = this
+    if (method === 'wallet_pay') moveMoney(shop, buyerOf(shop, order), -dueOf(shop, order), 'purchase', order.sNo)
+    payOrder(shop, order, method)
+    return order
+  }
+
+  /** Lets an account pass the submit bar's real-name check. */
+  verifyRealName(account = 'demo') {
+    const user = this.user(account)
+    user.identity = { name: user.name, idNo: '11010519491231002X' }
   }
 
   requests(target: Target = '*'): RecordedRequest[] {

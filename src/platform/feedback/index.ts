@@ -10,6 +10,8 @@ export interface ModalOptions {
   showCancel?: boolean
   /** Adds a text field, whose text comes back as `content`. */
   editable?: boolean
+  /** Further answers, as text buttons. The one tapped confirms, and comes back as `content`. */
+  others?: string[]
   /** A tap beside the dialog counts as cancel. */
   dismissible?: boolean
   /** The confirm button is red in every skin: for what cannot be undone. */

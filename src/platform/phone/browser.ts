@@ -1,5 +1,6 @@
 import { showModal, type ModalOptions } from '../feedback'
-import { download } from '../http'
+import { download, send } from '../http'
+import { pageOrigin } from '../url'
 import { openable } from './address'
 import { PhoneError, type Phone } from './types'
 
@@ -10,20 +11,25 @@ async function standIn(title: string, content: string, buttons: ModalOptions = {
   return result.content
 }
 
-const PAY = { confirmText: '支付成功', cancelText: '取消支付' }
 const CONSENT = { confirmText: '同意', cancelText: '拒绝' }
 
 const fail = (): never => {
   throw new PhoneError('failed')
 }
 
+const [SILENT_PAID, SILENT_UNPAID] = ['已付款，无结果', '未付款，无结果']
+
+/** Plays the provider too: tells the stand-in gateway, if there is one, that the payment was made. */
+async function pay(title: string, payment: string) {
+  const others = [SILENT_PAID, SILENT_UNPAID]
+  const silence = await standIn(title, payment, { confirmText: '支付成功', cancelText: '取消支付', others })
+  if (silence !== SILENT_UNPAID) await send(`${pageOrigin()}/gw/pay/notice`, { payment }).catch(() => {})
+  if (silence) fail()
+}
+
 export const browserPhone: Phone = {
-  async payWithWechat(order) {
-    await standIn('微信支付', order.prepayid, PAY)
-  },
-  async payWithAlipay(orderInfo) {
-    await standIn('支付宝', orderInfo, PAY)
-  },
+  payWithWechat: (order) => pay('微信支付', order.prepayid),
+  payWithAlipay: (orderInfo) => pay('支付宝', orderInfo),
 
   hasWechat: async () => true,
   async signInWithWechat() {
