@@ -75,7 +75,7 @@ test('presale goods and categories lead to their own pages', async ({ app }) => 
   await tab(app, '商品分类').tap()
   await app.button('茶具').tap()
   await app.expectTop('/pagesE/goods/goods', { cid: '61', name: '茶具', shop_id: '1' })
-  await expect(tiles(app)).toHaveText([/紫砂壶/])
+  await expect(tiles(app)).toHaveText([/紫砂壶/, /醒茶罐/])
 })
 
 test('a banner opens its page on top or in place of the store, as its type says', async ({ app, server }) => {
@@ -101,7 +101,7 @@ test('a visitor meets the gate, and nothing is claimed, followed or shared', asy
 
 test('a coupon is claimed once, and one that is claimed or gone does nothing', async ({ app, server }) => {
   server.shop.coupons.find(({ id }) => id === 6)!.remaining = 0
-  await openStore(app, 1, { user: 'demo' })
+  await openStore(app, 1, { user: 'xuxiaoman' })
   await expect(app.button('已抢光')).toBeDisabled()
   await app.doubleTap(app.button('领取'))
   await expect(app.toast).toHaveText('领取成功')
