@@ -35,6 +35,15 @@ test('a visitor registers once and is signed in as the new user alone', async ({
   await expect(app.toast).toHaveText('两次密码输入不一致，请重新输入！')
 
   await field(app, '再次输入').fill('secret12')
+  for (const [placeholder, good, told] of [
+    ['请输入账号', 'NewUser1', '账号！'],
+    ['新密码', 'secret12', '密码！'],
+  ] as const) {
+    await field(app, placeholder).fill('bad name')
+    await field(app, placeholder).press('Enter')
+    await expect(app.toast).toHaveText(`请输入6-15位数字或字母${told}`)
+    await field(app, placeholder).fill(good)
+  }
   await app.doubleTap(app.button('注册'))
   await app.expectStack('/pages/tabBar/my')
   expect(server.sent('app/login/user_register')).toMatchObject([

@@ -143,6 +143,7 @@ test.describe('sections', () => {
     await app.open(HOME, { user: 'demo' })
     await expectOpens(app, '轮播图1', '/pagesA/store/store', { shop_id: '1' })
     await expectOpens(app, '限时秒杀', '/pagesB/seckill/seckill', { from: 'home', title: '限时秒杀' })
+    await expectOpens(app, '账号设置', '/pagesB/setUp/setUp')
     await expectOpens(app, /^供需对接/, '/pagesD/demand/index', { title: '供需对接' })
     await expectOpens(app, /^武夷山茶企探访/, '/pagesD/news/detail', { id: '2' })
     const points = { pro_id: '2', goodsId: '7', integral: '900', num: '40' }

@@ -212,6 +212,14 @@ test('recommendations page in until an empty page; a sold-out one opens no choos
   await app.expectTop('/pagesE/goods/goodsDetailed', { toback: 'true', pro_id: String(SAMPLES.soldOut) })
 })
 
+test('a short cart asks for no further page by itself', async ({ app, page, server }) => {
+  await page.setViewportSize({ width: 390, height: 4000 })
+  await openCart(app, '保温杯')
+  await submit(app).tap()
+  await app.expectStack(CART, CHECKOUT)
+  expect(server.sent(LOAD).map(({ page }) => page)).toEqual(['1'])
+})
+
 test('a lost, a refused and a bare answer each leave a way on', async ({ app, server }) => {
   const reconnect = server.cut(LOAD)
   await app.open(`${CART}?title=采购车`, { user: 'demo' })

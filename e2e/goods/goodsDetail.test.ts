@@ -250,7 +250,6 @@ test('hands a bargain over in the codes of the bargain page', async ({ app }) =>
   ] as const) {
     await app.open(`${BARGAIN}&brStatus=${brStatus}`, DEMO)
     await expect(app.top.getByText(/^￥94.00\s*起\s*￥188.00$/)).toBeVisible()
-    await expect(app.top.getByRole('timer')).toHaveText(/00:09:\d\d/)
     await expect(app.top.getByRole('article')).toHaveCount(4)
     await app.button(button).tap()
     await app.expectStack('/pagesA/bargain/bargainIng')

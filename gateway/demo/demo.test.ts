@@ -28,6 +28,11 @@ describe('the demo shop', () => {
     expect(unresolved).toEqual([])
   })
 
+  it('gives every entry of the home tab a name of its own', () => {
+    const names = [...shop.navIcons, ...shop.serviceZones].map(({ name }) => name)
+    expect(names).toEqual([...new Set(names)])
+  })
+
   it('has a file for every picture, in fields and in HTML', () => {
     const paths = JSON.stringify(shop).match(/(?<=\/pic\/)[^"\\]+/g) ?? []
     expect(paths).toContain('demo/teapot.svg')

@@ -7,7 +7,6 @@ export interface Banner {
 }
 
 export interface NavIcon {
-  id: number
   name: string
   image: PicturePath
   /** "在线客服" in its place means customer service. */
@@ -32,48 +31,69 @@ export const createBanners = (): Banner[] => [
   { id: 3, image: pic('banner-office'), route: '/pagesD/marketingActivities/index' },
 ]
 
-const entry = (id: number, name: string, image: string, route: string) => ({ id, name, image: pic(image), route })
+const entry = (name: string, image: string, route: string) => ({ name, image: pic(image), route })
+const gated = (...given: Parameters<typeof entry>) => ({ ...entry(...given), membersOnly: true })
 
+/** The home tab's strip, which scrolls. It also leads to the pages that no other page links to. */
 export const createNavIcons = (): NavIcon[] => [
-  entry(1, '限时秒杀', 'nav-flash', '/pagesB/seckill/seckill'),
-  entry(2, '超值拼团', 'nav-group', '/pagesA/group/group'),
-  entry(3, '领券中心', 'nav-coupon', '/pagesA/shop/coupon'),
-  entry(4, '积分商城', 'nav-points', '/pagesB/integral/integral'),
-  entry(5, '竞拍专场', 'nav-auction', '/pagesA/bidding/bidding'),
-  entry(6, '新品上市', 'nav-new', '/pagesB/home/proList?type=1'),
-  entry(7, '优选店铺', 'nav-stores', '/pagesB/home/mchList'),
-  entry(8, '满199减30', 'nav-reduction', '/pagesB/home/substration?id=1'),
-  { ...entry(9, '每日签到', 'nav-sign', '/pagesA/shop/sign'), membersOnly: true },
-  entry(10, '选择地区', 'nav-region', '/pagesB/home/chooseArea'),
-  { ...entry(20, '我的钱包', 'nav-wallet', '/pagesB/myWallet/myWallet'), membersOnly: true },
-  { ...entry(21, '银行卡', 'nav-cards', '/pagesB/myWallet/bankCard'), membersOnly: true },
-  entry(22, '邀请有奖', 'nav-invite', '/pagesA/shop/invite'),
-  { ...entry(23, '开通会员', 'nav-member', '/pagesA/vip/vip?toBack=1'), membersOnly: true },
-  { ...entry(24, '会员中心', 'nav-club', '/pagesA/vipClub/vipClub'), membersOnly: true },
-  { ...entry(25, '我的卡券', 'nav-my-coupons', '/pagesE/my/mycoupon'), membersOnly: true },
-  entry(26, '会员说明', 'nav-usage', '/pagesE/my/gradeUse'),
-  { ...entry(30, '我的店铺', 'nav-my-store', '/pagesA/myStore/myStore'), membersOnly: true },
-  { ...entry(31, '店铺设置', 'nav-store-setup', '/pagesA/myStore/storeSetup'), membersOnly: true },
-  { ...entry(32, '活动报名', 'nav-campaigns', '/pagesA/myStore/platform_activities'), membersOnly: true },
-  entry(41, '商会动态', 'nav-news', '/pages/tabBar/news?id=1'),
-  entry(42, '会员故事', 'nav-stories', '/pages/tabBar/news?id=2'),
-  entry(43, '商会活动', 'nav-meeting', '/pages/tabBar/meeting'),
-  entry(44, '产业沙龙', 'nav-salon', '/pagesD/salon/list'),
-  entry(45, '企业地图', 'nav-map', '/pagesD/enterprise/enterprise-map'),
-  entry(46, '商会企业', 'nav-chamber', '/pagesD/category/commerce'),
-  entry(47, '协会企业', 'nav-association', '/pagesD/category/association'),
-  entry(48, '商会团队', 'nav-team', '/pages/tabBar/team'),
-  entry(49, '电子名片', 'nav-card', '/pagesD/ecard/deatils?mobile=13800138006'),
-  entry(50, '党建中心', 'nav-party', '/pagesD/party/building'),
-  entry(51, '入会申请', 'nav-join', '/pagesD/apply/hosting'),
-  entry(52, '注册申请', 'nav-regist', '/pagesD/registApply/registApply'),
-  entry(53, '供需发布', 'nav-publish', '/pagesD/apply/share-resource'),
+  entry('限时秒杀', 'nav-flash', '/pagesB/seckill/seckill'),
+  entry('超值拼团', 'nav-group', '/pagesA/group/group'),
+  entry('领券中心', 'nav-coupon', '/pagesA/shop/coupon'),
+  entry('积分商城', 'nav-points', '/pagesB/integral/integral'),
+  entry('竞拍专场', 'nav-auction', '/pagesA/bidding/bidding'),
+  entry('新品上市', 'nav-new', '/pagesB/home/proList?type=1'),
+  entry('优选店铺', 'nav-stores', '/pagesB/home/mchList'),
+  entry('满199减30', 'nav-reduction', '/pagesB/home/substration?id=1'),
+  gated('每日签到', 'nav-sign', '/pagesA/shop/sign'),
+  entry('选择地区', 'nav-region', '/pagesB/home/chooseArea'),
+
+  // account
+  gated('账号设置', 'nav-settings', '/pagesB/setUp/setUp'),
+
+  // orders and after-sales
+
+  // wallet, points and membership
+  gated('我的钱包', 'nav-wallet', '/pagesB/myWallet/myWallet'),
+  gated('银行卡', 'nav-cards', '/pagesB/myWallet/bankCard'),
+  entry('邀请有奖', 'nav-invite', '/pagesA/shop/invite'),
+  gated('开通会员', 'nav-member', '/pagesA/vip/vip?toBack=1'),
+  gated('会员中心', 'nav-club', '/pagesA/vipClub/vipClub'),
+  gated('我的卡券', 'nav-my-coupons', '/pagesE/my/mycoupon'),
+  entry('会员说明', 'nav-usage', '/pagesE/my/gradeUse'),
+
+  // flash sales, presales and auctions
+
+  // groups and bargains
+
+  // distribution
+
+  // community
+  entry('商会动态', 'nav-news', '/pages/tabBar/news?id=1'),
+  entry('会员故事', 'nav-stories', '/pages/tabBar/news?id=2'),
+  entry('商会活动', 'nav-meeting', '/pages/tabBar/meeting'),
+  entry('产业沙龙', 'nav-salon', '/pagesD/salon/list'),
+  entry('企业地图', 'nav-map', '/pagesD/enterprise/enterprise-map'),
+  entry('商会企业', 'nav-chamber', '/pagesD/category/commerce'),
+  entry('协会企业', 'nav-association', '/pagesD/category/association'),
+  entry('商会团队', 'nav-team', '/pages/tabBar/team'),
+  entry('电子名片', 'nav-card', '/pagesD/ecard/deatils?mobile=13800138006'),
+  entry('党建中心', 'nav-party', '/pagesD/party/building'),
+  entry('入会申请', 'nav-join', '/pagesD/apply/hosting'),
+  entry('注册申请', 'nav-regist', '/pagesD/registApply/registApply'),
+  entry('供需发布', 'nav-publish', '/pagesD/apply/share-resource'),
+
+  // the merchant's store
+  gated('我的店铺', 'nav-my-store', '/pagesA/myStore/myStore'),
+  gated('店铺设置', 'nav-store-setup', '/pagesA/myStore/storeSetup'),
+  gated('活动报名', 'nav-campaigns', '/pagesA/myStore/platform_activities'),
+
+  // the merchant's products and orders
 ]
 
 export const createServiceZones = (): ServiceZone[] => [
-  { ...entry(1, '会员入驻', 'service-join', '/pagesA/myStore/applyStore'), subtitle: '三步开店，当日审核' },
-  { ...entry(2, '供需对接', 'service-trade', '/pagesD/demand/index'), subtitle: '找货源找合作' },
-  { ...entry(3, '在线客服', 'service-kf', '在线客服'), subtitle: '有问必答' },
+  { ...entry('会员入驻', 'service-join', '/pagesA/myStore/applyStore'), subtitle: '三步开店，当日审核' },
+  { ...entry('供需对接', 'service-trade', '/pagesD/demand/index'), subtitle: '找货源找合作' },
+  { ...entry('在线客服', 'service-kf', '在线客服'), subtitle: '有问必答' },
 ]
 
 const tab = (name: string, page: string, icon: string): FooterEntry => ({

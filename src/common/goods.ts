@@ -6,7 +6,6 @@ import type { QueryValues } from '@/platform/url'
 import { store } from '@/store'
 
 export const goodsTitle = (goods: GoodsCard) => goods.product_title || goods.name || ''
-export const goodsPicture = (goods: GoodsCard) => goods.cover_map || goods.imgurl
 
 /** What lies over the picture of goods that cannot be bought. */
 export function goodsMark({ status, num }: GoodsCard): string {

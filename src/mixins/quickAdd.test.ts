@@ -62,7 +62,7 @@ const refuse = () => ({ code: 109, message: '店铺已打烊' })
 
 it.each([
   ['a refusal', {}, refuse, '店铺已打烊'],
-  ['a direct refusal', { direct: true }, refuse, ''],
+  ['a direct refusal', { direct: true }, refuse, '店铺已打烊'],
   ['a lost connection', {}, () => Promise.reject(new Error()), NO_CONNECTION],
 ])('is no success after %s, and works again', async (_case, options, add, text) => {
   const { sent, addOne, afterQuickAdd } = await openList(options, product([sku]), add)

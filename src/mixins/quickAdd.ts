@@ -9,7 +9,7 @@ import { toast, withLoading } from '@/platform/feedback'
 import { store } from '@/store'
 
 export interface QuickAddOptions {
-  /** Direct gateway calls: a refusal is not told, and there is no expiry handling. */
+  /** Direct gateway calls: there is no expiry handling. */
   direct?: boolean
   /** How long the success toast stays. */
   toastMs?: number
@@ -57,8 +57,8 @@ export function quickAdd({ direct, toastMs, cover, blocking }: QuickAddOptions =
       },
       async _shopping(attribute_id: Numeric, num: number) {
         const line = { pro_id: this.proid, attribute_id, num, type: 'addcart' } as const
-        const { code, data } = await send('app/product/add_cart', { ...line, access_id: sessionToken() })
-        if (code !== 200) return
+        const { code, data, message } = await send('app/product/add_cart', { ...line, access_id: sessionToken() })
+        if (code !== 200) return direct && toast(message || language.toasts.request.error)
         toast(texts.addSuc, toastMs)
         adoptToken(data?.access_id)
         store.rememberCartLine(data?.cart_id)

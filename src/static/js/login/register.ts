@@ -1,4 +1,4 @@
-import { isMobileNumber } from '@/common/validators'
+import { isCredential, isMobileNumber } from '@/common/validators'
 import { language } from '@/language'
 
 export const emptyRegistration = () => ({ regId: '', passone: '', passtwo: '', phone: '', phone_code: '' })
@@ -28,6 +28,9 @@ export function canRegister(form: Registration, event: RegistrationEvent) {
 /** Why the form cannot be sent; nothing when it can. */
 export function objectionTo({ regId, passone, passtwo, phone, phone_code }: Registration) {
   const texts = language.register
+  // Enter sends the form without leaving the field, where these two are checked otherwise.
+  if (regId && !isCredential(regId)) return texts.zhanghaoTips
+  if (passone && !isCredential(passone)) return texts.mimaTips1
   if (!isMobileNumber(phone)) return texts.telTips
   if (phone_code.length !== 6) return texts.yzmTips
   if (passone && passone !== passtwo) return texts.mimaTips3

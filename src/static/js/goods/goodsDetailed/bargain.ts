@@ -15,32 +15,9 @@ export const bargainState = () => ({
   brStatus: undefined as QueryValue,
   leftTime: undefined as QueryValue,
   isbegin: undefined as QueryValue,
-
-  /** Fixed by the first load, so that a reload cannot wind the clock back. */
-  bargainEnd: 0,
-  day: 0,
-  hour: '00',
-  mniuate: '00',
-  second: '00',
 })
 
 export type BargainHost = GateHost & ReturnType<typeof bargainState> & { fastTap: boolean; pro_id: Numeric }
-
-const twoDigits = (count: number) => String(Math.floor(count)).padStart(2, '0')
-
-export function TolvaneSetTimeData(page: BargainHost) {
-  page.bargainEnd ||= Date.now() + (Number(page.leftTime) || 0) * 1000
-  const tick = () => {
-    const left = Math.max(Math.round((page.bargainEnd - Date.now()) / 1000), 0)
-    page.day = Math.floor(left / 86400)
-    page.hour = twoDigits((left % 86400) / 3600)
-    page.mniuate = twoDigits((left % 3600) / 60)
-    page.second = twoDigits(left % 60)
-    if (!left) page.$page.stop('bargain')
-  }
-  page.$page.every('bargain', 1000, tick)
-  tick()
-}
 
 /** From the bargain list's codes to the bargain page's, where 0 starts a new bargain. */
 const BARGAIN_PAGE_CODES: Record<string, number> = { 0: 1, 1: 2, 2: 3, 3: -1 }

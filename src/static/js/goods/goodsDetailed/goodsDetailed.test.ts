@@ -1,11 +1,12 @@
-// The kinds of page that the browser tests of the goods page do not reach, and the clock.
-import { expect, onTestFinished, test, vi } from 'vitest'
+// The kinds of page that the browser tests of the goods page do not reach, and what it leaves in the store.
+import { expect, test, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { LOGIN } from '@/common/gate'
 import { feedback } from '@/platform/feedback'
 import { PhoneError } from '@/platform/phone'
 import { storage } from '@/platform/storage'
 import { splitQuery } from '@/platform/url'
+import { store } from '@/store'
 import { fakeServer, mountPages, openRoutes, recordingPhone } from '@/testing'
 import * as detail from '.'
 import type { ProductKind } from '.'
@@ -104,24 +105,20 @@ test('a load formats the product, except for the flash-sale page, and keeps a to
   expect(_remain_time).toHaveBeenCalledWith({ ...pro, img_arr: ['cover.png', 'a.png'] })
 })
 
-test('the countdown runs against one end, however often it is started, and stops at 0', async () => {
+test('a confirmed choice sets the kind of the next checkout, and a new cart line is remembered', async () => {
   const page = await mountHost()
-  vi.useFakeTimers()
-  onTestFinished(() => void vi.useRealTimers())
-  const shown = () => [page.day, page.hour, page.mniuate, page.second]
-  page.leftTime = '90061'
+  fakeServer(() => ({ code: 200, data: { cart_id: 12 } }))
+  const host = Object.assign(page, {
+    _axios() {},
+    _buy() {},
+    _shopping: (): Promise<void> => detail.Tolvane_shopping(host),
+  })
+  await host._shopping()
+  Object.assign(host, { num: 5, haveSkuBean: { cid: 701 } })
+  store.SET_PAY_LX('MS')
 
-  detail.TolvaneSetTimeData(page)
-  vi.advanceTimersByTime(1000)
-  expect(shown()).toEqual([1, '01', '01', '00'])
-
-  detail.TolvaneSetTimeData(page)
-  vi.advanceTimersByTime(1000)
-  expect([...shown(), vi.getTimerCount()]).toEqual([1, '01', '00', '59', 1])
-
-  vi.setSystemTime(Date.now() + 2 * 86_400_000)
-  vi.advanceTimersByTime(1000)
-  expect([...shown(), vi.getTimerCount()]).toEqual([0, '00', '00', '00', 0])
+  await detail.Tolvane_confirm(host)
+  expect(store).toMatchObject({ pay_lx: 'pt', nCart: [12] })
 })
 
 test('an invitation goes the chosen way, and only with a token', async () => {

@@ -58,9 +58,6 @@ export const productState = () => ({
 export interface LoadingHost extends GateHost, ProductKind, ReturnType<typeof productState> {
   collection: boolean
   collection_id: Numeric
-  leftTime?: Numeric
-  /** Of a page in bargain mode: starts its countdown. */
-  SetTimeData?(): void
   /** Of the flash-sale page, which formats the product itself. */
   _remain_time?(pro: ProductInfo): void
 }
@@ -117,7 +114,6 @@ function take(page: LoadingHost, detail: Sparse<ProductDetail>) {
   const price = isDistributed(pro) ? pro.vip_yprice : pro.price
   skuSheetOf(page)?.initData({ imgurl: pro.photo_x, num: pro.num, price, skuBeanList: page.attribute_list })
 
-  if (page.bargain && page.leftTime) page.SetTimeData?.()
   if (page.seckill) page._remain_time?.(pro)
 }
 
