@@ -154,6 +154,5 @@ test('a visitor can load the settings after signing in', async ({ app }) => {
   await app.expectTop('/pagesE/login/login')
   await app.signIn('demo')
   await app.back()
-  await app.button('重新加载').tap()
   await expect(entries(app)).toHaveText(['修改手机号', '修改登录密码', '修改支付密码'])
 })

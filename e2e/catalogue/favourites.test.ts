@@ -77,5 +77,5 @@ test('says so on both tabs when there is nothing', async ({ app }) => {
 test('a visitor is asked to sign in and is not left waiting', async ({ app }) => {
   await app.open(FAVOURITES)
   await expect(app.gate).toBeVisible()
-  await expect(app.button('重新加载')).toBeVisible()
+  await expect(app.top.locator('.van-empty').getByRole('button')).toHaveText('立即登录')
 })

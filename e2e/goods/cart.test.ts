@@ -172,7 +172,7 @@ test('an expired sign-in leads to the gate and is not taken for a lost connectio
 
   expireAt(LOAD)
   await app.open(CART, { user: 'demo' })
-  await expect(app.button('重新加载')).toBeVisible()
+  await expect(app.top.locator('.van-empty').getByRole('button')).toHaveText('立即登录')
   await expectGateAlone()
 })
 

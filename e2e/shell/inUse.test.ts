@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test'
 import { expect, test, type App } from '../harness'
-import { field, fillPasswordForm } from '../harness/signIn'
+import { field, fillPasswordForm, signIn } from '../harness/signIn'
 
 const HOME = '/pages/tabBar/home'
 const GOODS = '/pagesE/goods/goodsDetailed?pro_id=2'
@@ -72,6 +72,28 @@ test('a toast stands clear of a dialog and does not repeat a failed state', asyn
   await expect(app.top.getByText('系统繁忙')).toBeVisible()
   await expect(page.getByRole('status')).toHaveCSS('opacity', '0')
 })
+
+for (const [kind, route, operation] of [
+  ['loads on every show', '/pagesE/collection/collection', 'app/addFavorites/collection'],
+  ['loads once', '/pagesE/goods/goods?cid=1&name=茶', 'app/search/listdetail'],
+] as const) {
+  test(`a page that ${kind} leads a visitor to sign in, and loads once on the return`, async ({ app, server }) => {
+    const mend = server.answer(operation, { code: 203 })
+    await app.open(route)
+    await app.top.locator('.van-empty').getByRole('button', { name: '立即登录' }).dispatchEvent('click')
+    await app.expectTop(LOGIN)
+    await app.back()
+    await expect(app.top.locator('.van-empty')).toContainText('立即登录')
+
+    await app.top.locator('.van-empty').getByRole('button').dispatchEvent('click')
+    await app.expectTop(LOGIN)
+    mend()
+    const before = server.sent(operation).length
+    await signIn(app)
+    await expect(app.top.getByRole('article').first()).toBeVisible()
+    expect(server.sent(operation)).toHaveLength(before + 1)
+  })
+}
 
 test('a dialog has a name, holds the focus and gives it back', async ({ app, page }) => {
   await app.open('/pages/tabBar/my', { user: 'demo' })
