@@ -75,7 +75,7 @@ test('a toast stands clear of a dialog and does not repeat a failed state', asyn
 
 for (const [kind, route, operation] of [
   ['loads on every show', '/pagesE/collection/collection', 'app/addFavorites/collection'],
-  ['loads once', '/pagesE/goods/goods?cid=1&name=茶', 'app/search/listdetail'],
+  ['loads once', '/pagesA/search/searchResult?searchtxt=茶', 'app/search/search'],
 ] as const) {
   test(`a page that ${kind} leads a visitor to sign in, and loads once on the return`, async ({ app, server }) => {
     const mend = server.answer(operation, { code: 203 })
