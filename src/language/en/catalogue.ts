@@ -13,4 +13,5 @@ export const chooseArea = {
 export const proList = {
   title1: 'New arrivals',
   title2: 'Recommended goods',
+  shelf: 'Off the shelf',
 } as const

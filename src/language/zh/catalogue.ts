@@ -13,4 +13,5 @@ export const chooseArea = {
 export const proList = {
   title1: '新品上市',
   title2: '好物优选',
+  shelf: '已下架',
 } as const
