@@ -7,6 +7,8 @@ import { keepUpload } from '../pictures'
 import { closeSessions, sessions } from '../rules/sessions'
 import { spendCode } from '../rules/sms'
 import { linkedAccounts } from './signIn'
+import { orderCounts } from '../rules/orderViews'
+import { unreadCount } from './messages'
 
 const PLUGINS = { coupon: 1, sign: 1, MS: 1, FX: 1, JF: 1, QB: 1, mch: 1 }
 
@@ -47,12 +49,8 @@ export const account = {
           sex: user.sex || '',
           birthday: user.birthday || '-0001-11-30',
         },
-        // The demo shop keeps neither messages nor orders yet.
-        xxnum: 0,
-        dfk_num: 0,
-        dfh_num: 0,
-        dsh_num: 0,
-        dpj_num: 0,
+        xxnum: unreadCount(context),
+        ...orderCounts(context.shop, user),
         th: 0,
         synchronize_type: 0,
       },

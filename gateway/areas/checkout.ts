@@ -1,12 +1,11 @@
-import type { PayableOrder, UsableCoupon } from '@/api/checkout'
-import { money, ok, Refusal, signedIn, type Area, type Context, type Wire } from '../handlers'
+import type { UsableCoupon } from '@/api/checkout'
+import { money, ok, Refusal, signedIn, type Area, type Context } from '../handlers'
 import '../kinds/distribution'
 import '../kinds/ordinary'
-import { cartOf, idsOf, removeLines } from '../rules/carts'
+import { carts, idsOf, removeLines } from '../rules/carts'
 import { couponOffer, usableClaims } from '../rules/coupons'
 import type { PurchaseRequest } from '../rules/orderKinds'
-import { buyerOf, dueOf, ownOrder, payInfo, placeOrder } from '../rules/orders'
-import { payingState } from '../rules/payments'
+import { payInfo, placeOrder } from '../rules/orders'
 import { chosenOffers, quoteFor, type QuotePart } from '../rules/pricing'
 import { settlement, settlementLine } from '../rules/settlements'
 
@@ -25,20 +24,6 @@ function settle<Entry>(fields: PurchaseRequest, context: Context, entries: (part
   const reply = withStatus(() => settlement(context.shop, quoteFor(fields, context), entries))
   const { coupon_money, reduce_money } = ('data' in reply && reply.data) || {}
   return { ...reply, coupon_money, reduce_money }
-}
-
-function orderDetails({ order_id }: Wire<'app/order/order_details'>, context: Context) {
-  const { shop } = context
-  const order = ownOrder(context, order_id)
-  return ok<PayableOrder>({
-    ...payingState(shop, buyerOf(shop, order)),
-    id: order.id,
-    sNo: order.sNo,
-    status: order.status,
-    z_price: Number(money(order.paidAt ? order.total : dueOf(shop, order))),
-    list: order.lines.map(({ title }) => ({ p_name: title })),
-    omsg: { real_sno: order.realNo },
-  })
 }
 
 /** Leaving a checkout changes nothing: its order waits for its payment or its time. */
@@ -61,16 +46,13 @@ export const checkout = {
   'app/pthd_groupbuy/goGroupLeaveSettlement': leave,
 
   'app/order/del_cart': ({ cart_id }, context) => {
-    signedIn(context)
-    const lines = cartOf(context).filter(({ id }) => idsOf(cart_id).includes(id))
+    const user = signedIn(context)
+    const lines = carts(context.shop).lines.filter(
+      ({ id, userId }) => userId === user.id && idsOf(cart_id).includes(id),
+    )
     removeLines(context.shop, lines)
     return ok()
   },
-
-  'app/order/order_details': orderDetails,
-  'app/groupbuy/order_details': orderDetails,
-  'app/pthd_groupbuy/order_details': orderDetails,
-  'app/bargain/order_details': orderDetails,
 
   'app/Coupon/my_coupon': (fields, context) => {
     const { shop } = context

@@ -11,6 +11,9 @@ import { community } from './community'
 import { demands } from './demands'
 import { enterprises } from './enterprises'
 import { meetings } from './meetings'
+import { logistics } from './logistics'
+import { messages } from './messages'
+import { orders } from './orders'
 import { goods } from './goods'
 import { coupons } from './coupons'
 import { pay, paymentNotices } from './pay'
@@ -45,6 +48,9 @@ export const handlers: Handlers = joinAreas({
   enterprises,
   meetings,
   goods,
+  logistics,
+  messages,
+  orders,
   pay,
   membership,
   points,

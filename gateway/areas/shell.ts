@@ -26,7 +26,8 @@ export const shell = {
         })
       : refuse('商城不存在', 400),
 
-  'app/url/geturl': () => ok(),
+  'app/url/geturl': ({ get, mch_id = '' }, { origin }) =>
+    ok(get === 'kefu_url' ? { kefu_url: `${origin}/web/service?mch_id=${Number(mch_id) || 0}` } : undefined),
 
   'app/index/get_membership_status': () => ok({ membership_status: 1 }),
 

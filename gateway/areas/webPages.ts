@@ -1,4 +1,5 @@
 import type { Documents } from '.'
+import { byId } from '../handlers'
 
 const page = (title: string, body: string) => `<!doctype html>
 <html lang="zh-CN">
@@ -14,6 +15,11 @@ const page = (title: string, body: string) => `<!doctype html>
 /** Stand-ins for the operator's web apps, which the web views show. */
 export const webPages: Documents = {
   '/web/presell': () => page('预售商品', '<p>这里是预售插件的网页，由平台运营方提供。</p>'),
+  '/web/service': ({ mch_id }, { shop }) =>
+    page(
+      `${(byId(shop.stores, mch_id) ?? shop.mall).name.replaceAll('<', '&lt;')}客服`,
+      '<p>这里是在线客服的网页，由平台运营方提供。</p>',
+    ),
   '/web/forms/': () =>
     page(
       '在线表单',

@@ -16,6 +16,8 @@ import { createMerchants, seedMerchants, type Merchant, type StoreApplication, t
 import { createBanners, createFooter, createGuidePictures, createNavIcons, createServiceZones } from './navigation'
 import type { Banner, FooterEntry, NavIcon, ServiceZone } from './navigation'
 import { createNews, createNewsChannels, type NewsArticle, type NewsChannel } from './news'
+import { seedMessages, type Message } from './messages'
+import { seedOrderHistory } from './orderHistory'
 import type { Order } from './orders'
 import { seedOwnedCoupons } from './ownedCoupons'
 import { createPointsOffers, createSignInTerms, seedPoints, type PointsOffer, type SignInTerms } from './points'
@@ -56,6 +58,7 @@ export interface Shop {
   pickupStores: PickupStore[]
   freightTemplates: FreightTemplate[]
   orders: Order[]
+  messages: Message[]
   walletLedger: WalletEntry[]
   pointsLedger: PointsEntry[]
   activities: Activity[]
@@ -95,6 +98,7 @@ const createRecords = (time: number): Shop => ({
   pickupStores: createPickupStores(),
   freightTemplates: createFreightTemplates(),
   orders: [],
+  messages: [],
   walletLedger: [],
   pointsLedger: [],
   activities: createActivities(),
@@ -119,6 +123,8 @@ const createRecords = (time: number): Shop => ({
 // prettier-ignore
 const SEEDS: ((shop: Shop) => void)[] = [
   seedClaims,
+  seedOrderHistory,
+  seedMessages,
   seedMembers,
   seedWallets,
   seedPoints,

@@ -55,6 +55,18 @@ export interface Discount {
   couponId?: number
 }
 
+/** Only a waybill has a trace. A courier is the store's own. */
+export type Carrier =
+  { by: 'waybill' | 'selfService'; company: string; number: string } | { by: 'courier'; name: string; phone: string }
+
+export interface Shipment {
+  carrier: Carrier
+  lineIds: number[]
+  at: Instant
+  /** Sent in exchange for goods that came back. */
+  replacement?: boolean
+}
+
 /** What a kind keeps on its orders. Each declares its own members beside its code. */
 export interface OrderMarks {
   /** The user whose link led to the purchase. */
@@ -99,5 +111,12 @@ export interface Order {
   receivedAt?: Instant
   closedAt?: Instant
   closedBy?: 'buyer' | 'store' | 'time'
+  shipments: Shipment[]
+  /** Of cross-border goods, once they are shipped. */
+  customs?: 'waiting' | 'cleared' | 'failed'
+  reminded?: boolean
+  receiptExtended?: boolean
+  /** The stores still see it. */
+  deletedByBuyer?: boolean
   marks: OrderMarks
 }

@@ -5,6 +5,8 @@ export interface Review {
   goodsId: number
   skuId: number
   userId: number
+  /** The order line that it is about. */
+  lineId?: number
   stars: number
   content: string
   pictures: PicturePath[]

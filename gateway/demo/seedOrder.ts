@@ -1,5 +1,6 @@
 import { findSku } from '../rules/carts'
 import { asOf, HOUR, MINUTE, now } from '../rules/clock'
+import { addShipment } from '../rules/fulfilment'
 import type { Basket } from '../rules/orderKinds'
 import { enterOrder, statusWhenPaid } from '../rules/orders'
 import type { PayMethod } from '../rules/payments'
@@ -56,6 +57,7 @@ export function seedOrder(shop: Shop, seed: OrderSeed): Order {
   order.status = statusWhenPaid(order)
   if (stage === 'paid') return order
   if (!order.pickup) for (const each of [order, ...order.lines]) each.shippedAt = after(5 * HOUR, 0.4)
+  if (order.shippedAt && order.consignee) addShipment(order, order.lines, order.shippedAt)
   order.status = STATUS.toReceive
   if (stage === 'shipped') return order
   order.receivedAt = after(50 * HOUR, 0.8)

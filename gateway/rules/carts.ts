@@ -7,6 +7,8 @@ export interface CartLine {
   userId: number | undefined
   skuId: number
   num: number
+  /** Repeats an earlier order: it can be checked out, but is not in the cart. */
+  again?: boolean
 }
 
 // The demo account's cart shows a line in every state: fine, above its stock, sold out, invalid.
@@ -48,7 +50,7 @@ export function cartOf({ shop, user }: Context, known?: string): CartLine[] {
   const ids = idsOf(known)
   const bySku = new Map<number, CartLine>()
   for (const line of carts(shop).lines) {
-    if (line.userId ? line.userId !== user?.id : !ids.includes(line.id)) continue
+    if (line.again || (line.userId ? line.userId !== user?.id : !ids.includes(line.id))) continue
     line.userId = user?.id
     const twin = bySku.get(line.skuId)
     if (twin) {

@@ -40,6 +40,9 @@ export const catchUp = (shop: Shop) => timedRules.forEach((rule) => rule(shop))
 
 export const dateTime = (time: Instant): DateTime => new Date(time + ZONE).toISOString().slice(0, 19).replace('T', ' ')
 
+/** A few answers give their times in UTC, and the app adds the eight hours. */
+export const utcTime = (time: Instant) => new Date(time).toISOString().slice(0, 19)
+
 /** `YYYY-MM-DD` */
 export const dayOf = (time: Instant) => dateTime(time).slice(0, 10)
 

@@ -21,8 +21,8 @@ const HONEY = productOf(SAMPLES.oneSku)
 function start() {
   const shop = createShop()
   const user = userOf(shop, 'demo')
-  // An unpaid exchange of the demo would give its points back when time passes.
-  shop.orders = shop.orders.filter(({ points }) => !points)
+  // The demo's own orders would give stock and points back when time passes.
+  shop.orders = []
   const coupons = shop.coupons.filter(({ id }) => [1, 3, 5, 6].includes(id))
   claims(shop).splice(0, Infinity, ...coupons.map((coupon) => ({ user, coupon, claimedAt: now(shop) })))
   const call = callerOf(shop, 'demo')

@@ -103,6 +103,7 @@ export function enterOrder(shop: Shop, quote: Quote, remarks: string[] = []): Or
     platformDiscount: discountOf(chosen),
     ...{ goodsTotal, memberRate, memberDiscount, distributorRate, distributorDiscount, freight, tax, total, points },
     payments: [],
+    shipments: [],
     createdAt: now(shop),
     marks: { ...quote.basket.marks },
   }

@@ -27,11 +27,14 @@ function twoLines(text: string): [string, string] {
   return [letters.slice(0, LINE_LENGTH).join(''), letters.slice(LINE_LENGTH).join('')]
 }
 
-function qrCode(link: string) {
-  const { size, data } = encode(link, { border: 0 })
+function qrCode(text: string, attributes = 'x="388" y="640" width="180" height="180"') {
+  const { size, data } = encode(text, { border: 0 })
   const squares = data.flatMap((row, y) => row.map((dark, x) => (dark ? `M${x} ${y}h1v1h-1z` : ''))).join('')
-  return `<svg x="388" y="640" width="180" height="180" viewBox="0 0 ${size} ${size}"><path d="${squares}"/></svg>`
+  return `<svg ${attributes} viewBox="0 0 ${size} ${size}"><path d="${squares}"/></svg>`
 }
+
+export const keepQrCode = (shop: Shop, text: string): PicturePath =>
+  keepPicture(shop, { type: 'image/svg+xml', body: qrCode(text, 'xmlns="http://www.w3.org/2000/svg"') })
 
 function inlined({ type, body }: Content) {
   // A drawing decides for itself how it fills its frame.

@@ -174,17 +174,6 @@ export interface OrderPayInfo {
   total_score?: Numeric
 }
 
-/** What the payment of an earlier order reads of its details. */
-export interface PayableOrder extends PayingState {
-  id: Numeric
-  sNo: string
-  status: Numeric
-  /** The amount to pay. */
-  z_price: Numeric
-  list: { p_name?: string }[]
-  omsg: { real_sno?: string }
-}
-
 /** A row of the single list of coupons. */
 export interface UsableCoupon {
   id: Numeric
@@ -248,12 +237,6 @@ interface LeaveNotice {
   data: unknown
 }
 
-/** The name travels in `app`, in `m` or in both, as the page has it. */
-interface OrderDetails {
-  fields: { order_id: Numeric }
-  data: PayableOrder
-}
-
 declare module '.' {
   interface Operations {
     'app/order/SettlementNew': Settlement<SettlementStore>
@@ -265,11 +248,6 @@ declare module '.' {
     'app/groupbuy/goGroupLeaveSettlement': LeaveNotice & { nameIn: 'm' }
     'app/pthd_groupbuy/goGroupLeaveSettlement': LeaveNotice & { nameIn: 'm' }
     'app/order/del_cart': { fields: { cart_id: Numeric }; data: unknown }
-
-    'app/order/order_details': OrderDetails
-    'app/groupbuy/order_details': OrderDetails
-    'app/pthd_groupbuy/order_details': OrderDetails
-    'app/bargain/order_details': OrderDetails
 
     'app/Coupon/my_coupon': {
       fields: Pick<PurchaseFields, 'cart_id' | 'product'>

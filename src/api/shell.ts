@@ -56,7 +56,7 @@ export interface PurchaseLimitRow {
 declare module '.' {
   interface Operations {
     'wx.index.store': { fields: { appId: string }; data: StoreInfo }
-    'app/url/geturl': { fields: { get: string }; data: unknown }
+    'app/url/geturl': { fields: { get: string; mch_id?: Numeric }; data: { kefu_url?: string; message?: string } }
     'app/index/get_membership_status': { fields: NoFields; data: { membership_status: Numeric } }
     'app/login/token': { fields: NoFields; data: LoginStatus }
     'app/login/chang_pid': { fields: { pid: string }; data: unknown }

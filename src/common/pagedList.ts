@@ -19,7 +19,7 @@ export interface PageSource<Row, T> {
   rows(data: Sparse<T>, page: number): Row[] | null | undefined
   total?(data: Sparse<T>): Numeric | undefined
   /** Called when the current answer has a code other than 200. */
-  refused?(): void
+  refused?(answer: ApiEnvelope<T>): void
 }
 
 export interface PagedList<Row> {
@@ -70,7 +70,7 @@ export function createPagedList<Row extends object>(rules: PagingRules<Row> = {}
           (stop === 'total' && list.rows.length >= Number(total?.(data)))
       },
     )
-    if (answer?.code != null && answer.code !== 200) refused?.()
+    if (answer?.code != null && answer.code !== 200) refused?.(answer)
     return answer?.code === 200
   }
 

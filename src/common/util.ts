@@ -14,12 +14,14 @@ export function formatLocation(longitude: Numeric, latitude: Numeric) {
   return { longitude: split(longitude), latitude: split(latitude) }
 }
 
-export async function copyText(_selector: string, text: string) {
-  await phone.copy(text).then(
-    () => toast(storedLanguage().toasts.copyText.success),
+/** A copy that the phone refuses shows nothing. */
+export const copyAndTell = (text: string | undefined, success: string) =>
+  phone.copy(text ?? '').then(
+    () => toast(success),
     () => undefined,
   )
-}
+
+export const copyText = (_selector: string, text: string) => copyAndTell(text, storedLanguage().toasts.copyText.success)
 
 export const getStatusBarHeight = () => systemInfo().statusBarHeight
 

@@ -1,0 +1,27 @@
+export const expressage = {
+  logistics_tips: 'No tracking news yet',
+  loading_fail: 'Could not load the data!',
+  copy_success: 'Copied',
+} as const
+
+export const message = {
+  share: 'In all ',
+  Messages: ' messages',
+  Yes: 'with ',
+  Unread: ' unread',
+  One_read: 'Mark all read',
+  edit: 'Edit',
+  complete: 'Done',
+  System_message: 'System message',
+  View_details: 'View details',
+  no_message: 'You have no messages yet',
+  Select_all: 'Select all',
+  deletes: 'Delete',
+  noLogin: 'Please sign in first',
+  timeout: 'Your sign-in has expired, please sign in again!',
+  failGet: 'Could not load, please try again',
+  nounread: 'No unread messages',
+  wantDel: 'Please select the messages to delete!',
+  delSuc1: 'Deleted',
+  delSuc2: 'messages',
+} as const

@@ -1,0 +1,141 @@
+import { guard, tellLostConnection, throttle } from '@/common/guard'
+import { irrevocably, type Reload } from '@/common/irrevocably'
+import { post } from '@/common/req/request'
+import { language } from '@/language'
+import { showModal, toast } from '@/platform/feedback'
+import { navigateBack, navigateTo, type Page } from '@/platform/pages'
+import { store } from '@/store'
+import { linesOf, type ButtonCode, type ButtonOrder } from './buttons'
+import { is, isCrossBorder } from './codes'
+import { comment } from './links'
+import { pickupOf } from './pickup'
+
+export interface ButtonHost {
+  order: ButtonOrder
+  page: Page
+  /** Each order has a flag of its own. */
+  busy: { fastTap: boolean }
+  refresh: Reload
+}
+
+const { myorder: texts, orderSearch } = language.order
+
+async function confirmed(title: string, content: string) {
+  const { confirm } = await showModal({ title, content, confirmText: texts.confirm, cancelText: texts.cancel })
+  return confirm
+}
+
+async function onQxddClick({ order, page, refresh }: ButtonHost) {
+  if (!(await confirmed(texts.prompt1, texts.sure1))) return
+  const answer = await irrevocably(page, () => post('app/order/removeOrder', { order_id: order.orde_id }), refresh)
+  if (!answer) return
+  if (answer.code === 200) toast(orderSearch.Tips2[0], 1000)
+  await refresh()
+}
+
+async function onQrshClick({ order, page, refresh }: ButtonHost) {
+  if (!(await confirmed(texts.prompt2, texts.Tips2))) return
+  const answer = await irrevocably(page, () => post('app/order/ok_Order', { order_id: order.orde_id }), refresh)
+  if (answer?.code !== 200) return
+  toast(orderSearch.Tips2[4], 1000)
+  await page.conclude(1000, refresh)
+}
+
+async function onScddClick({ order, page, refresh }: ButtonHost) {
+  if (!(await confirmed(texts.prompt, texts.sure))) return
+  const { code } = await post('app/order/del_order', { order_id: order.orde_id })
+  if (code !== 200) return
+  toast(texts.delete_success, 1000)
+  await (order.form === 'order' ? page.conclude(1000, navigateBack) : refresh())
+}
+
+async function onYcshClick({ order, page, refresh }: ButtonHost) {
+  if (!(await confirmed(texts.prompt3, `${texts.Tips3}${order.autoTheGoodsUser ?? ''}${texts.day}`))) return
+  const { code } = await post('app/order/delayReceive', { sNo: order.sNo ?? '' })
+  if (code !== 200) return
+  toast(orderSearch.Tips2[6], 1000)
+  await page.conclude(1000, refresh)
+}
+
+async function onTxfhClick({ order, refresh }: ButtonHost) {
+  const { code } = await post('app/order/delivery_delivery', { order_id: order.orde_id })
+  if (code !== 200) return
+  toast(texts.deliver_goods2, 1000)
+  await refresh()
+}
+
+/** Tells why the order cannot be paid, if so. */
+async function mayBePaid({ orde_id }: ButtonOrder) {
+  const answer = await post('app/order/order_details', { order_id: orde_id }).catch(tellLostConnection)
+  if (answer?.code !== 200) return false
+  const closed = is(answer.data?.status, 6, 7)
+  if (closed) toast(texts.order_gb)
+  return !closed
+}
+
+async function onLjfkClick({ order, page, refresh }: ButtonHost) {
+  if (!(await mayBePaid(order))) return void (await refresh())
+  if (!page.isTop) return
+  const { orde_id: order_id, otype: ordertype } = order
+  store.SET_ORDER_ID(order_id)
+  store.SET_ADDRESS_ID('')
+  await navigateTo('/pagesE/order/order_payment', { order_id, showPay: true, ordertype, type: 'XQ' })
+}
+
+async function onZcgmClick({ order, page }: ButtonHost) {
+  const commodity_type = order.otype === 'VI' ? 1 : 0
+  const { code, data } = await post('app/order /buy_again', { id: order.orde_id, commodity_type })
+  if (code !== 200 || !page.isTop) return
+  const cart_id = data?.cart_id ?? ''
+  store.SET_CART_ID(cart_id)
+  store.SET_ORDER_ID('')
+  store.SET_ADDRESS_ID('')
+  const distribution = order.otype === 'FX' && { isDistribution: true }
+  await navigateTo('/pagesE/pay/orderDetailsr', { buy_again: true, cart_id, ...distribution, commodity_type })
+}
+
+async function onCktqmClick({ order, page }: ButtonHost) {
+  const { code, data } = await post('app/order/see_extraction_code', { order_id: order.orde_id })
+  if (code === 200 && data) Object.assign(pickupOf(page), { receiving_check: data, show: true })
+}
+
+const onCkwlClick = ({ order }: ButtonHost) => navigateTo('/pagesE/expressage/expressage', { sNo: order.sNo })
+
+function onPlsqshClick({ order: { orde_id, proType, goods } }: ButtonHost) {
+  if (!isCrossBorder(proType)) return navigateTo('/pagesE/order/batchOrder', { orde_id })
+  const ids = linesOf(goods).map(({ id }) => id)
+  const query = { order_details_id: ids.join(), order_anking: 2, rType: '', isbatch: true, refund_type: 2 }
+  return navigateTo('/pagesA/returnGoods/refund', query)
+}
+
+const onCkshClick = ({ order }: ButtonHost) =>
+  navigateTo('/pagesA/afterSale/afterDetail', { id: linesOf(order.goods)[0]?.returnOrderId, proType: 2 })
+
+const openGroup = ({ order: { sNo, otype } }: ButtonHost) =>
+  navigateTo('/pagesA/group/group_end', { sNo, returnR: 1, ...(otype === 'PP' && { a_type: 1 }) })
+
+type Action = (host: ButtonHost) => unknown
+
+const guarded = (action: Action) => (host: ButtonHost) => guard(host.busy, () => action(host))
+const throttled = (action: Action) => (host: ButtonHost) => throttle(() => action(host))
+
+const ACTIONS: Record<ButtonCode, Action> = {
+  qxdd: guarded(onQxddClick),
+  qrsh: guarded(onQrshClick),
+  scdd: guarded(onScddClick),
+  ycsh: guarded(onYcshClick),
+  txfh: guarded(onTxfhClick),
+  ljfk: guarded(onLjfkClick),
+  zcgm: guarded(onZcgmClick),
+  cktqm: guarded(onCktqmClick),
+  tqm: guarded(onCktqmClick),
+  ckwl: guarded(onCkwlClick),
+  plsqsh: throttled(onPlsqshClick),
+  cksh: throttled(onCkshClick),
+  pj: ({ order }) => comment({ id: order.idd, comments_type: 1 }),
+  zcgm_s: () => navigateTo('/pagesA/group/group'),
+  ptxq: openGroup,
+  yqhy: openGroup,
+}
+
+export const act = (host: ButtonHost, code: ButtonCode) => ACTIONS[code](host)

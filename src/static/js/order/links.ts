@@ -1,0 +1,14 @@
+import type { OrderLine, OrderRow } from '@/api/orders'
+import { navigateTo } from '@/platform/pages'
+import { is } from './codes'
+
+export const openOrder = ({ id, status }: OrderRow) =>
+  navigateTo('/pagesE/order/order', { order_id: id, ...(is(status, 0) && { showPay: true }) })
+
+/** The first review of a line that awaits one, else the added review. */
+export const comment = ({ id, comments_type }: Partial<OrderLine>) =>
+  navigateTo('/pagesE/evaluate/evaluating', {
+    order_details_id: id,
+    ...(!is(comments_type, 1) && { add: true }),
+    num: 'all',
+  })

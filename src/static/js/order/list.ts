@@ -1,0 +1,27 @@
+import type { OrderTab } from '@/api/orders'
+import { behindGate, type GateHost } from '@/common/gate'
+import type { PageSource } from '@/common/pagedList'
+import { post } from '@/common/req/request'
+import { language } from '@/language'
+import { orderStatusText, type ListedOrder } from './statusText'
+
+const { whole, to_paid, to_delivered, to_Receiving, to_evaluated } = language.order.myorder
+
+/** The tabs of every order list, and what each asks for. The server spells the last one so. */
+export const TAB_TITLES = [whole, to_paid, to_delivered, to_Receiving, to_evaluated]
+export const TABS: OrderTab[] = ['', 'payment', 'send', 'receipt', 'evaluete']
+
+/** With a `gate`, the first page is asked for behind it. */
+export const ordersOf = (
+  filter: { ordervalue?: string; queryOrderType: OrderTab },
+  gate?: GateHost,
+): PageSource<ListedOrder, { order: ListedOrder[] }> => ({
+  ask(page) {
+    const ask = () => post('app/order/indexByBusinessNew', { page, ...filter })
+    return gate && page === 1 ? behindGate(gate, ask) : ask()
+  },
+  rows({ order }) {
+    orderStatusText(order)
+    return order
+  },
+})

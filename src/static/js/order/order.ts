@@ -1,0 +1,65 @@
+import type { OrderLine } from '@/api/orders'
+import type { Deadline } from '@/common/countdown'
+import { isSet } from '@/common/flags'
+import { quietly } from '@/common/guard'
+import type { Loader } from '@/common/loader'
+import { post, postDirect } from '@/common/req/request'
+import { sessionToken } from '@/common/session'
+import { later } from '@/common/util'
+import { language } from '@/language'
+import { toast } from '@/platform/feedback'
+import { navigateTo, type Page } from '@/platform/pages'
+import type { Query } from '@/platform/url'
+import { is } from './codes'
+import { closingTime, groupOverText, type ShownOrder } from './detail'
+
+export interface OrderPage {
+  $page: Page
+  loader: Loader
+  order: ShownOrder
+  setCountDown(deadline?: Deadline): void
+}
+
+function ask({ order_id = '', group, a_type, status }: Query) {
+  const fields = { access_id: sessionToken(), order_id }
+  if (!isSet(group)) return postDirect('app/order/order_detailsNew', fields)
+  const action = is(status, 1, 2, 5, 7) ? 'order' : is(a_type, 1) ? 'pthd_groupbuy' : 'groupbuy'
+  return postDirect(`app/${action}/order_details`, fields, 'm')
+}
+
+export async function _axios(page: OrderPage) {
+  const answer = await page.loader.run(
+    () => ask(page.$page.query),
+    (order = {}) => {
+      page.order = order
+      page.setCountDown(closingTime(order))
+      void quietly(() => tellGroupOver(page.$page, order))
+    },
+  )
+  if (answer?.code !== 200) toast(answer?.message)
+  return answer
+}
+
+/** An order that waits to join a failed group can never be paid, so it is cancelled. */
+async function tellGroupOver(page: Page, order: ShownOrder) {
+  const text = groupOverText(order)
+  if (!text) return
+  await later(700)
+  if (page.isTop) toast(text, 2000)
+  if (is(order.gstatus?.ptstatus, 3)) await post('app/order/removeOrder', { order_id: page.query.order_id ?? '' })
+}
+
+/** Leads to the choice of an after-sale. `rType` lets the buyer apply without pictures. */
+export function _after({ id, r_status, comments_type }: OrderLine, groups: number) {
+  if (!is(r_status, 0, 1, 2, 5, 12) && !is(comments_type, 1, 2)) return
+  const rType = groups > 1 && !is(r_status, 1) ? undefined : true
+  void navigateTo('/pagesA/returnGoods/returnGoods', { rType, order_details_id: id, order_anking: 1, r_status })
+}
+
+export function _goods({ otype, p_sNo }: ShownOrder, { p_id, recycle, pluginId }: OrderLine) {
+  if (otype === 'MS' || otype === 'IN') return
+  if (is(recycle, 1)) return toast(language.order.order.goodHasDel)
+  if (otype === 'integral') return void navigateTo('/pagesB/integral/integral_detail', { pro_id: p_sNo ?? 0 })
+  const distribution = otype === 'FX' && { isDistribution: true, toback: true, fx_id: pluginId }
+  void navigateTo('/pagesE/goods/goodsDetailed', { pro_id: p_id, ...distribution })
+}
