@@ -103,7 +103,7 @@ test('a coupon is claimed once, and one that is claimed or gone does nothing', a
   server.shop.coupons.find(({ id }) => id === 6)!.remaining = 0
   await openStore(app, 1, { user: 'xuxiaoman' })
   await expect(app.button('已抢光')).toBeDisabled()
-  await app.doubleTap(app.button('领取'))
+  await app.doubleTap(app.button('领取').first())
   await expect(app.toast).toHaveText('领取成功')
 
   await app.button('去使用').tap()
