@@ -100,10 +100,11 @@ test('a visitor meets the gate, and nothing is claimed, followed or shared', asy
 })
 
 test('a coupon is claimed once, and one that is claimed or gone does nothing', async ({ app, server }) => {
+  server.shop.coupons = server.shop.coupons.filter(({ id }) => id === 5 || id === 6)
   server.shop.coupons.find(({ id }) => id === 6)!.remaining = 0
   await openStore(app, 1, { user: 'xuxiaoman' })
   await expect(app.button('已抢光')).toBeDisabled()
-  await app.doubleTap(app.button('领取').first())
+  await app.doubleTap(app.button('领取'))
   await expect(app.toast).toHaveText('领取成功')
 
   await app.button('去使用').tap()
