@@ -62,6 +62,7 @@ interface Arrival {
 
 /** Every way of signing in ends here. What the answer lacks is removed, so that nothing of the last user stays. */
 export function beginSession({ token, user_id, mobile, userinfo }: Arrival) {
+  if (!user_id || user_id !== storage.get('user_id')) forgetAddresses()
   store.SET_ACCESS_ID(token)
   storage.set('access_id', token)
   storage.set('user_id', user_id || undefined)
@@ -71,6 +72,11 @@ export function beginSession({ token, user_id, mobile, userinfo }: Arrival) {
   forgetOwnStore()
   keepPhone(mobile)
   if (userinfo) confirmToken(token)
+}
+
+function forgetAddresses() {
+  store.$patch({ address_id: '', address_id_def: '' })
+  storage.remove('chooseAddress', 'tvn_address_id_def', 'address_default')
 }
 
 export function forgetOwnStore() {

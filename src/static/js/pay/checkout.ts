@@ -28,7 +28,6 @@ declare module '@/platform/storage' {
   interface StorageKeys {
     cart_id: string
     canshu: string
-    chooseAddress: ShippingAddress | Numeric
     /** Set by the list of pickup stores. */
     store_choose: unknown
   }

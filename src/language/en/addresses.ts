@@ -1,0 +1,15 @@
+export const addAddress = {
+  consignee: 'Consignee',
+  consignee_placeholder: "Enter the consignee's name",
+  phone: 'Phone',
+  phone_placeholder: 'Enter a phone number',
+  region: 'Region',
+  region_placeholder: 'Choose a region',
+  street: 'Street address',
+  street_placeholder: 'Enter the street address',
+  save: 'Save',
+  incomplete: 'Please fill in everything!',
+  special_characters: "The consignee's name contains special characters!",
+  added: 'Added!',
+  changed: 'Saved!',
+} as const

@@ -1,0 +1,28 @@
+import type { AddressForm, EditableAddress } from '@/api/addresses'
+import { telephone } from '@/common/validators'
+import { language } from '@/language'
+import { toast } from '@/platform/feedback'
+import { isDefault } from './addressBook'
+
+const NAME = /^[\u4e00-\u9fa5\w]+$/
+
+export function formOf({ address, province, city_id, county }: Partial<EditableAddress> = {}): AddressForm {
+  return {
+    user_name: address?.name ?? '',
+    mobile: String(address?.tel ?? ''),
+    place: [province, city_id, county].filter(Boolean).join('-'),
+    is_default: address && isDefault(address) ? 1 : 0,
+    address: address?.address ?? '',
+  }
+}
+
+export const isComplete = ({ user_name, mobile, place, address }: AddressForm) =>
+  [user_name, mobile, place, address].every(Boolean)
+
+/** Tells the first thing that is wrong. */
+export function passesChecks(form: AddressForm) {
+  if (!isComplete(form)) toast(language.addAddress.incomplete, 1000)
+  else if (!NAME.test(form.user_name)) toast(language.addAddress.special_characters)
+  else return telephone(form.mobile) === 1
+  return false
+}
