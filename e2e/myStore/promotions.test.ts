@@ -1,0 +1,160 @@
+import { expect, test, type App } from '../harness'
+import { submitOrder, typePassword } from '../harness/paying'
+import { card, confirmDialog, field, PAGES, pick, tick } from './steps'
+
+const tab = (app: App, name: string) => app.top.getByRole('tab', { name, exact: true }).tap()
+const press = (app: App, text: string, name: string) => card(app, text).getByRole('button', { name }).tap()
+
+test('journey: pay the deposit, issue a coupon for chosen goods, and see a buyer claim it', async ({ app, server }) => {
+  await app.open(`${PAGES}/myStore`, { user: 'merchant2' })
+  await app.button('优惠券').tap()
+  await confirmDialog(app)
+  await app.button('交纳保证金').tap()
+  await submitOrder(app)
+  await typePassword(app, '123456')
+  await app.button('进入店铺').tap()
+  await app.button('优惠券').tap()
+
+  await field(app, '请选择优惠券类型').tap()
+  await pick(app)
+  await field(app, '请输入优惠券名称').fill('咖啡尝新券')
+  await field(app, '请输入发行的优惠券数量').fill('50')
+  await field(app, '请输入优惠券面值').fill('12')
+  await field(app, '请输入优惠券使用门槛').fill('0')
+  await app.button('指定商品').tap()
+  await field(app, '请选择优惠券可使用的商品').tap()
+  await tick(app, '挂耳咖啡').tap()
+  await app.top.getByRole('searchbox').fill('冷萃')
+  await app.button('搜索').tap()
+  await expect(tick(app, '挂耳咖啡')).toHaveCount(0)
+  await tick(app, '冷萃').tap()
+  await app.button('确认').tap()
+  await field(app, '请选择优惠券开始使用时间').tap()
+  await pick(app)
+  await field(app, '请选择优惠券过期时间').tap()
+  await app.top
+    .locator('.van-popup--bottom:visible .van-picker-column')
+    .first()
+    .getByRole('button')
+    .nth(2)
+    .dispatchEvent('click')
+  await pick(app)
+  await field(app, '请输入每人限领的数量').fill('1')
+  await app.doubleTap(app.button('提交'))
+  await expect(card(app, '咖啡尝新券')).toContainText('￥12无门槛券')
+  const coupon = server.shop.coupons[server.shop.coupons.length - 1]!
+  expect([coupon.scope, server.sent('app/coupon/add').length]).toEqual([{ goodsIds: [26, 27] }, 1])
+
+  await app.open('/pagesA/store/store?shop_id=5', { user: 'demo' })
+  await card(app, '￥12').filter({ hasText: '无门槛' }).getByRole('button').tap()
+  await expect.poll(() => coupon.remaining).toBe(49)
+
+  await app.open(`${PAGES}/coupon`, { user: 'merchant2' })
+  await tab(app, '已发行优惠券')
+  await press(app, '咖啡尝新券', '领取记录')
+  await expect(app.top.getByRole('article')).toHaveText([/林知行.*领取1张/])
+  await app.back()
+  await press(app, '咖啡尝新券', '删除')
+  await confirmDialog(app)
+  await expect(app.top.getByRole('article')).toHaveText([/北屿八五折券/])
+})
+
+test('a coupon taken through its picker and saved untouched keeps its kind and scope', async ({ app, server }) => {
+  const edited = () =>
+    server.shop.coupons.filter(({ id }) => id === 60 || id === 61).map(({ benefit, scope }) => ({ benefit, scope }))
+  const before = structuredClone(edited())
+  await app.open(`${PAGES}/coupon`, { user: 'merchant' })
+  await tab(app, '已发行优惠券')
+  const relent = server.answer('app/coupon/modify_page', { code: 109, message: '系统繁忙' })
+  await press(app, '岩茶普洱专享券', '编辑')
+  await app.button('重新加载').waitFor()
+  await expect(app.button('提交')).toHaveCount(0)
+  relent()
+  await app.button('重新加载').tap()
+
+  // The kinds now come in another order, and the picker's page holds none of the coupon's goods.
+  const kinds = [
+    { name: '折扣券', value: 3 },
+    { name: '满减券', value: 2 },
+  ]
+  server.answer('app/coupon/add_page', { code: 200, data: { limit_type: 1, coupon_type_list: kinds } })
+  server.answer('app/coupon/product', { code: 200, data: [] })
+  const release = server.hold('app/coupon/product')
+  await field(app, '请选择优惠券可使用的商品').tap()
+  await app.expectTop(`${PAGES}/choosePro`)
+  await app.back()
+  release()
+  await field(app, '请选择优惠券可使用的商品').tap()
+  await app.button('继续添加').waitFor()
+  await expect(app.top.getByRole('article')).toHaveText([/大红袍/, /普洱/])
+  await app.back()
+  await app.button('提交').tap()
+
+  await press(app, '花茶白茶八八折', '编辑')
+  await field(app, '请选择优惠券可使用的分类').tap()
+  await app.button('茶酒饮品的子类').tap()
+  await app.button('茶叶的子类').tap()
+  await expect(app.top.getByRole('checkbox', { checked: true })).toHaveText(['花茶', '白茶'])
+  await app.button('确认').tap()
+  await app.button('提交').tap()
+  await expect(card(app, '开业纪念券')).toContainText('已过期')
+  expect([server.sent('app/coupon/modify').length, edited()]).toEqual([2, before])
+})
+
+test('two SKUs of one product are filtered for, registered and go into review', async ({ app, server }) => {
+  await app.open(`${PAGES}/platform_activities`, { user: 'merchant' })
+  await press(app, '企业福利团购周', '参与报名')
+  await app.button('设置活动商品').tap()
+  await expect(app.toast).toHaveText('活动报名时间还未开始')
+  await app.back()
+  await press(app, '新春年货拼团节', '参与报名')
+  await app.button('设置活动商品').tap()
+
+  await app.button('子类').tap()
+  await expect(app.toast).toHaveText('请先选择分类')
+  await app.button('品牌').tap()
+  await app.button('青岚').tap()
+  await app.button('分类').tap()
+  await app.button('茶酒饮品').tap()
+  await app.button('更多').tap()
+  await field(app, '输入商品的名称').fill('正山小种')
+  await app.button('确认').tap()
+  await expect(tick(app, '规格')).toHaveText([/单罐/, /双罐/])
+  expect(server.sent('app/platform_activities/listdetail').pop()).toMatchObject({
+    cid: '1',
+    brand_id: '',
+    product_title: '正山小种',
+  })
+  await tick(app, '全选').tap()
+  await app.button('拼团设置').tap()
+
+  await field(app, '请输入活动库存').last().fill('9999')
+  await app.button('提交').tap()
+  await expect(app.toast).toHaveText('活动库存不能大于总库存')
+  await field(app, '请输入活动库存').last().fill('20')
+  await app.doubleTap(app.button('提交'))
+  await app.expectTop(`${PAGES}/activities_pro`, { id: '1', type: 'pt' })
+  await tab(app, '待审核商品')
+  await expect(app.top.getByRole('article')).toHaveText([/单罐.*库存： 8审核中/, /双罐.*库存： 20审核中/])
+  expect(server.sent('app/platform_activities/add_pt_pro')).toHaveLength(1)
+})
+
+test('registered goods are topped up once, edited, withdrawn and deleted', async ({ app, server }) => {
+  await app.open(`${PAGES}/activities_pro?id=2&type=ms`, { user: 'merchant' })
+  server.loseAnswer('app/platform_activities/add_num')
+  await app.button('追加库存').tap()
+  await field(app, '请输入追加的库存数量').fill('5')
+  await confirmDialog(app)
+  await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+  await expect(card(app, '正山小种')).toContainText('库存： 15')
+  await expect(app.dialog).toHaveCount(0)
+
+  await tab(app, '待审核商品')
+  await press(app, '审核失败：活动库存过少', '编辑')
+  await field(app, '请输入活动库存').fill('20')
+  await app.button('提交').tap()
+  await expect(card(app, '茉莉花茶')).toContainText('库存： 20审核中')
+  await press(app, '茉莉花茶', '撤销')
+  await press(app, '茉莉花茶', '删除')
+  await expect(app.top.getByRole('article')).toHaveText([/大红袍/, /普洱/])
+})

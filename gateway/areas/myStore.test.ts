@@ -1,0 +1,55 @@
+import { expect, it } from 'vitest'
+import { createShop } from '../demo'
+import { MINUTE, now, setClock } from '../rules/clock'
+import { callerOf, productOf } from '../testing'
+
+it("refuses another's store, and another's records under the own store", () => {
+  const call = callerOf(createShop(), 'merchant2')
+  const answers = [
+    call('app/mch/my_wallet', { shop_id: 1 }),
+    call('mch/promise/returnPromisePrice', { mch_id: 1 }),
+    call('app/mch/del_store', { shop_id: 5, id: 2 }),
+    call('app/coupon/del', { mch_id: 5, id: 60 }),
+    call('app/platform_activities/del_pro', { id: 2 }),
+  ]
+  expect(answers.map(({ message }) => message)).toEqual([
+    '无权操作该店铺',
+    '无权操作该店铺',
+    '门店不存在',
+    '优惠券不存在',
+    '活动商品不存在',
+  ])
+})
+
+it('holds the name of an application, and opens its store some minutes later', async () => {
+  const shop = createShop()
+  const call = callerOf(shop, 'demo')
+  const stated = {
+    shop_information: '书',
+    shop_range: '书',
+    realname: '林知行',
+    ID_number: '11010519491231002X',
+    tel: '13800138000',
+  }
+  await call('app/mch/apply', { ...stated, name: '知行书屋', city_all: '浙江省-杭州市-西湖区', address: '路' })
+  expect(call('app/mch/ownIndex').data.status).toBe(1)
+  expect(callerOf(shop, 'member')('app/mch/verify_store_name', { name: '知行书屋' }).message).toBe('店铺名称已存在')
+
+  setClock(shop, now(shop) + 6 * MINUTE)
+  const { status, mch_data } = call('app/mch/ownIndex').data
+  expect([status, mch_data.isPromisePay]).toEqual([2, false])
+  expect(call('app/mch/into_set_shop', { shop_id: mch_data.shop_id }).data.list).toMatchObject([
+    { name: '知行书屋', xian: '西湖区' },
+  ])
+})
+
+it.each([
+  [22, ['岩茶普洱专享券']],
+  [24, ['花茶白茶八八折']],
+  [2, []],
+])('a checkout of goods %i is offered only the coupons whose scope holds it', (goodsId, offered) => {
+  const call = callerOf(createShop(), 'demo')
+  expect([60, 61, 62].map((id) => call('app/coupon/receive', { id }).code)).toEqual([200, 200, 109])
+  const settlement = JSON.stringify(call('app/order/SettlementNew', { product: productOf(goodsId, 2) }).data)
+  expect(['岩茶普洱专享券', '花茶白茶八八折'].filter((name) => settlement.includes(name))).toEqual(offered)
+})
