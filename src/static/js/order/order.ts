@@ -37,6 +37,7 @@ export async function _axios(page: OrderPage) {
     },
   )
   if (answer?.code !== 200) toast(answer?.message)
+  if (is(answer?.code, 203, 404)) page.loader.signedOut = true
   return answer
 }
 
@@ -52,8 +53,8 @@ async function tellGroupOver(page: Page, order: ShownOrder) {
 /** Leads to the choice of an after-sale. `rType` lets the buyer apply without pictures. */
 export function _after({ id, r_status, comments_type }: OrderLine, groups: number) {
   if (!is(r_status, 0, 1, 2, 5, 12) && !is(comments_type, 1, 2)) return
-  const rType = groups > 1 && !is(r_status, 1) ? undefined : true
-  void navigateTo('/pagesA/returnGoods/returnGoods', { rType, order_details_id: id, order_anking: 1, r_status })
+  const pictures = (groups <= 1 || is(r_status, 1)) && { rType: true }
+  void navigateTo('/pagesA/returnGoods/returnGoods', { ...pictures, order_details_id: id, order_anking: 1, r_status })
 }
 
 export function _goods({ otype, p_sNo }: ShownOrder, { p_id, recycle, pluginId }: OrderLine) {
