@@ -3,6 +3,7 @@ import type { BankCard } from '../demo/banking'
 import { byId, nextId, ok, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
 import { cardsOf, cardView, maskedNumber } from '../rules/banking'
 import { ownerOf } from '../rules/ledgers'
+import { storeOwnedBy } from '../rules/merchants'
 
 type CardFields = Wire<'app/MchBank/editBank'>
 
@@ -12,10 +13,7 @@ const BANKS = ['钱塘银行', '闽北农商银行', '太湖银行']
 const issuerOf = (number: string) =>
   (/^62\d{4,19}$/.test(number) && BANKS[Number(number[5]) % BANKS.length]) || refuse('银行卡号不正确')
 
-function storeOfUser(context: Context) {
-  const { id } = signedIn(context)
-  return context.shop.stores.find(({ ownerId }) => ownerId === id) ?? refuse('您还未开通店铺')
-}
+const storeOfUser = (context: Context) => storeOwnedBy(context.shop, signedIn(context)) ?? refuse('您还未开通店铺')
 
 const ownCard = (shop: Shop, holder: User | Store, id?: string) =>
   byId(cardsOf(shop, holder), id) ?? refuse('银行卡不存在')

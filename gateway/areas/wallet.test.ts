@@ -32,7 +32,7 @@ it("takes an offer's stock and the points with the order, and gives both back wh
 
 it.each([
   ['demo', { bank_id: 2 }, '银行卡不存在'],
-  ['demo', { shop_id: 1, bank_id: 2 }, '无权操作该店铺'],
+  ['demo', { shop_id: 1, bank_id: 2 }, '您还未开通店铺'],
   ['demo', { amoney: '0.00' }, '提现金额不在限额之内'],
   ['demo', { amoney: '4000' }, '余额不足'],
   ['demo', {}, '验证码已失效，请重新获取'],

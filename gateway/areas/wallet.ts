@@ -5,6 +5,7 @@ import { byId, cents, money, nextId, ok, pageOf, refuse, signedIn, type Area, ty
 import { cardsOf, cardView, withdrawalsOf } from '../rules/banking'
 import { dateTime, MINUTE, now } from '../rules/clock'
 import { moveMoney, ownerOf, walletEntries } from '../rules/ledgers'
+import { ownStore } from '../rules/merchants'
 import { definePayable } from '../rules/payments'
 import { keepPoster } from '../rules/posters'
 import { spendCode } from '../rules/sms'
@@ -24,12 +25,8 @@ const ledgerPage = (shop: Shop, user: User, page?: string, size?: string) =>
 const isWithdrawing = (shop: Shop, user: User) => withdrawalsOf(shop, user).some(({ status }) => status === 'pending')
 
 /** The user's own wallet, or that of the store which the request names. */
-function holderOf(shop_id: string | undefined, context: Context): User | Store {
-  const user = signedIn(context)
-  if (shop_id === undefined) return user
-  const store = byId(context.shop.stores, shop_id)
-  return store?.ownerId === user.id ? store : refuse('无权操作该店铺')
-}
+const holderOf = (shop_id: string | undefined, context: Context): User | Store =>
+  shop_id === undefined ? signedIn(context) : ownStore(context, shop_id)
 
 // The app makes up a top-up's number, so there is no record of one before it is paid.
 definePayable((sNo, context, { total }) => {

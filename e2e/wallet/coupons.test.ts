@@ -1,0 +1,172 @@
+import { expect, test, type App, type Server } from '../harness'
+import { keypad, typePassword } from '../harness/paying'
+
+const CENTRE = '/pagesA/shop/coupon'
+const MINE = '/pagesB/coupon/mycoupon'
+const RESULT = '/pagesE/pay/payResult'
+
+const coupon = (app: App, name: string) => app.top.getByRole('article').filter({ hasText: name })
+const use = (app: App, name: string) => coupon(app, name).getByRole('button', { name: '立即使用' }).tap()
+const way = (app: App, name: string) => app.top.getByRole('radio', { name })
+const confirm = (app: App, text: string) =>
+  app.dialog.filter({ hasText: text }).getByRole('button', { name: '确认' }).tap()
+
+/** Opens the checkout of the coupon that leaves 30 yuan and 8 of freight to pay. */
+async function openCheckout(app: App, server: Server, balance: number) {
+  server.user().balance = balance * 100
+  await app.open(MINE, { user: 'demo' })
+  await use(app, '醒茶罐换购券')
+  await expect(app.top).toContainText('付款金额：￥38.00')
+}
+
+test('a coupon is claimed once, and then stands among the own', async ({ app, server }) => {
+  await app.open(MINE, { user: 'demo' })
+  await app.button('去领更多券').tap()
+  await app.doubleTap(app.button(/满600可用/))
+  await expect(app.toast).toHaveText('领取成功')
+  await expect(app.button(/满600可用/)).toContainText('去使用')
+  expect(server.sent('app/coupon/receive')).toMatchObject([{ id: '31' }])
+  await expect(app.button(/满1000可用/)).toContainText('已抢光')
+  await expect(app.button(/满99可用/).getByText('已使用')).toBeHidden()
+
+  server.shop.coupons.find(({ id }) => id === 32)!.remaining = 0
+  await app.button(/满88可用/).tap()
+  await expect(app.button(/满88可用/)).toContainText('已抢光')
+
+  await app.back()
+  await expect(coupon(app, '办公采购券')).toContainText('￥80')
+  await coupon(app, '帆布袋').getByRole('button', { name: '使用说明' }).tap()
+  await expect(coupon(app, '帆布袋')).toContainText('自领取日起30日内有效。')
+  await use(app, '青岚秋茶券')
+  await app.expectTop('/pagesA/store/store', { shop_id: '1' })
+  await app.back()
+  await app.top.getByRole('tab', { name: '已过期' }).tap()
+  await expect(coupon(app, '会员生日礼')).toContainText(/9\s*折.*已过期/s)
+})
+
+test('a visitor is led to sign in, and a link that is no route counts as none', async ({ app, server }) => {
+  await app.open(CENTRE)
+  await app.button(/满600可用/).tap()
+  await expect(app.toast).toHaveText('未登录，请先登录')
+  await app.expectTop('/pagesE/login/login', { landing_code: 'coupon' })
+
+  server.answer('app/coupon/index', {
+    code: 200,
+    data: { list: [{ id: 1, point_type: 2, url: 'https://elsewhere.example' }] },
+  })
+  await app.open(CENTRE, { user: 'demo' })
+  await app.button('去使用').tap()
+  await app.expectStack(CENTRE, '/pages/tabBar/home')
+})
+
+test('the older list has all three tabs from one answer', async ({ app, server }) => {
+  await app.open('/pagesE/my/mycoupon?loop=false', { user: 'demo' })
+  await expect(coupon(app, '会员大宗采购券')).not.toContainText('800')
+  await expect(app.button('去领更多券')).toBeHidden()
+  await app.top.getByRole('tab', { name: '已使用' }).tap()
+  await expect(coupon(app, '开门红满减券')).toContainText('已使用')
+  await app.top.getByRole('tab', { name: '未使用' }).tap()
+  await use(app, '商城满减券')
+  await app.expectStack('/pages/tabBar/allGoods')
+  expect(server.sent('app/Coupon/mycoupon')).toHaveLength(1)
+})
+
+test.describe('an exchange coupon', () => {
+  test('that is free is ordered once, and not before a price was shown', async ({ app, server }) => {
+    await app.open(MINE, { user: 'demo' })
+    const restore = server.answer('app/order/Settlement', { code: 200, data: {} })
+    await use(app, '帆布袋')
+    await expect(app.button('重新加载')).toBeVisible()
+    restore()
+    await app.button('重新加载').tap()
+    await app.doubleTap(app.button('立即兑换'))
+    await app.expectTop(RESULT, { payment_money: '0.00' })
+    const { order_list: product } = await app.stored()
+    expect(server.requests('app/order/Settlement')[0]).toMatchObject({
+      method: 'GET',
+      fields: { product, grade_l: '0' },
+    })
+    expect(server.sent('app/order/payment')).toMatchObject([{ product, address_id: '1' }])
+  })
+
+  test('is paid from the wallet, to the address on screen, once its order exists', async ({ app, server }) => {
+    await openCheckout(app, server, 50)
+    await app.button('立即支付').tap()
+    await expect(app.toast).toHaveText('请选择支付方式！')
+    await app.top.getByRole('switch').tap()
+    await expect(way(app, '微信支付')).toBeHidden()
+    await app.button(/西湖区/).tap()
+    await app.top.getByRole('radio', { name: '深圳市' }).tap()
+    await app.back()
+    await expect(app.top.getByRole('textbox', { name: '使用余额' })).toHaveValue('42')
+
+    const restore = server.answer('app/order/payment', { status: 0, err: '库存不足' })
+    await app.button('立即支付').tap()
+    await expect(app.toast).toHaveText('库存不足')
+    await expect(keypad(app)).toBeHidden()
+    restore()
+    await app.button('立即支付').tap()
+    await typePassword(app, '111111')
+    await expect(app.toast).toHaveText('您输入密码错误,请重新输入')
+    await typePassword(app, '123456')
+    await app.expectTop(RESULT, { payment_money: '42' })
+    expect(server.sent('app/pay/wallet_pay')).toMatchObject([{ address_id: '2', payment_money: '42', m: 'wallet_pay' }])
+    expect(server.user().balance).toBe(800)
+  })
+
+  test('asks for the remainder alone after its wallet part was paid', async ({ app, server }) => {
+    await openCheckout(app, server, 10)
+    await app.top.getByRole('switch').tap()
+    const part = app.top.getByRole('textbox', { name: '使用余额' })
+    await part.fill('20')
+    await expect(app.toast).toHaveText('已超过最大金额')
+    await expect(part).toHaveValue('10')
+    await part.fill('9.99')
+    await app.button('立即支付').tap()
+    await expect(app.toast).toHaveText('金额不足以支付商品价格!')
+
+    await way(app, '微信支付').tap()
+    const restore = server.answer('app/pay/', { code: 109, message: '微信支付维护中' })
+    await app.button('立即支付').tap()
+    await typePassword(app, '123456')
+    await expect(app.toast).toHaveText('微信支付维护中')
+    await expect(part).not.toBeEditable()
+    await app.button(/西湖区/).tap()
+    await expect(app.toast).toHaveText('订单已生成，收货地址不可修改')
+
+    restore()
+    await way(app, '支付宝支付').tap()
+    await app.button('立即支付').tap()
+    await app.answerPayment('paidWithoutResult')
+    await app.expectTop(RESULT)
+    const order = server.shop.orders[server.shop.orders.length - 1]!
+    await expect(app.top).toContainText(order.sNo)
+    expect(order.payments).toMatchObject([
+      { method: 'wallet_pay', amount: 999 },
+      { method: 'alipay', amount: 2801 },
+    ])
+    expect([server.sent('app/order/payment').length, server.sent('app/pay/wallet_pay').length]).toEqual([1, 1])
+    expect(server.sent('app/pay/')[1]).toMatchObject({ type_: 'KJ', total: '28.01' })
+    expect(server.sent('app/pay/')[1]).not.toHaveProperty('access_id')
+  })
+
+  test('whose wallet payment gets no answer cannot send it again', async ({ app, server }) => {
+    await openCheckout(app, server, 50)
+    await app.top.getByRole('switch').tap()
+    server.loseAnswer('app/pay/wallet_pay')
+    await app.button('立即支付').tap()
+    await typePassword(app, '123456')
+    await confirm(app, '网络繁忙 支付失败 订单已生成')
+    await app.expectStack('/pages/tabBar/home')
+  })
+
+  test('whose sheet is cancelled leads to the orders', async ({ app, server }) => {
+    await openCheckout(app, server, 0)
+    await expect(app.top.getByRole('switch')).toBeHidden()
+    await way(app, '微信支付').tap()
+    await app.button('立即支付').tap()
+    await app.answerPayment('cancelled')
+    await confirm(app, '支付失败,查看订单详情')
+    await app.expectStack(MINE, '/pagesE/order/myOrder')
+  })
+})
