@@ -35,10 +35,10 @@ test('a member is never greeted as a visitor, and each entry opens its page once
   expect(await app.stored()).toMatchObject({ user_phone: '13800138000' })
 
   for (const [name, route, query] of [
-    ['待收货', '/pagesE/order/myOrder', { status: '3' }],
+    [/待收货/, '/pagesE/order/myOrder', { status: '3' }],
     [/积分/, '/pagesE/my/myScore', { signPlugin: '1' }],
     ['收货地址', '/pagesE/address/receivingAddress', { state_manage: '2' }],
-    ['退款/售后', '/pagesA/afterSale/afterSale', {}],
+    [/退款\/售后/, '/pagesA/afterSale/afterSale', {}],
   ] as const) {
     await app.doubleTap(app.button(name))
     await app.expectTop(route, query)

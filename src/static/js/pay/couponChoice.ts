@@ -1,5 +1,5 @@
-import type { Numeric } from '@/api'
 import type { CouponChoice, SettlementCoupon } from '@/api/checkout'
+import { isSet } from '@/common/flags'
 
 /** The chosen position in each store group's coupons, and in the platform's; -1 is none. */
 export interface CouponPicks {
@@ -12,8 +12,6 @@ interface Offers {
   coupon_list?: SettlementCoupon[]
   coupon_id?: CouponChoice
 }
-
-export const isSet = (flag: Numeric | boolean | null | undefined) => !!flag && flag !== '0'
 
 export function couponChoice({ products, coupon_list }: Offers, picks: CouponPicks, emptyDiscountType = false) {
   const stores = (products ?? []).map((group, at) => group.coupon_list?.[picks.mchCouponIndex[at] ?? -1]?.coupon_id)

@@ -1,11 +1,12 @@
 import { shallowReactive } from 'vue'
 import type { UsableCoupon } from '@/api/checkout'
+import { isSet } from '@/common/flags'
 import { guard } from '@/common/guard'
 import { post } from '@/common/req/request'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
 import { reprice, sNoTips, type Checkout } from './checkout'
-import { couponChoice, isSet, type CouponPicks } from './couponChoice'
+import { couponChoice, type CouponPicks } from './couponChoice'
 
 function pick(checkout: Checkout, change: Partial<CouponPicks>) {
   if (sNoTips(checkout, 2)) return

@@ -1,9 +1,9 @@
 import { shallowReactive } from 'vue'
 import type { Fields, Numeric } from '@/api'
+import { isSet } from '@/common/flags'
 import { post } from '@/common/req/request'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
-import { isSet } from './couponChoice'
 
 /** "locked": the day's tries are used up, and the user was told. */
 export type KeypadOutcome = { password: string } | 'cancelled' | 'locked'
