@@ -141,7 +141,7 @@ export const routes = {
   '/pagesA/shop/coupon': { title: '领券中心', ownBar: true },
   '/pagesA/shop/sign': { title: '签到', ownBar: true },
   '/pagesA/shop/invite': { title: '邀请有奖', ownBar: true },
-  '/pagesA/returnGoods/refund': { title: '申请退款' },
+  '/pagesA/returnGoods/refund': { title: '申请退款', ownBar: true },
   '/pagesA/returnGoods/returnGoods': { title: '请选择售后类型' },
   '/pagesA/afterSale/afterSale': { title: '退款/售后' },
   '/pagesA/afterSale/afterDetail': { title: '退款详情', ownBar: true },

@@ -51,7 +51,6 @@ export const account = {
         },
         xxnum: unreadCount(context),
         ...orderCounts(context.shop, user),
-        th: 0,
         synchronize_type: 0,
       },
     })

@@ -7,6 +7,7 @@ import { addFavourite, findFavourite } from '../rules/favourites'
 import { byId, money, ok, refuse, signedIn, type Area, type Context } from '../handlers'
 import { keepPoster } from '../rules/posters'
 import { checkAvailable, directPurchase } from '../rules/purchase'
+import { authorView } from '../rules/reviews'
 import { attributeGroups, cheapestSku, skuRows, stockOf, storeOf } from '../rules/views'
 
 const goodsOf = (shop: Shop, id: string | undefined) => byId(shop.goods, id) ?? refuse('商品不存在')
@@ -33,15 +34,11 @@ function productInfo(goods: Goods, user: User | undefined): ProductInfo {
   }
 }
 
-function comment(shop: Shop, { userId, createdAt, content }: Review): ProductComment {
-  const author = byId(shop.users, userId)
-  return {
-    user_name: author ? `${author.name.charAt(0)}**` : '匿名',
-    headimgurl: author?.avatar,
-    add_time: createdAt.slice(0, 10),
-    content,
-  }
-}
+const comment = (shop: Shop, review: Review): ProductComment => ({
+  ...authorView(shop, review),
+  add_time: review.createdAt.slice(0, 10),
+  content: review.content,
+})
 
 function productDetail(goods: Goods, { shop, user, token }: Context): ProductDetail {
   const store = storeOf(shop, goods)

@@ -1,6 +1,7 @@
 import { joinAreas, type Context, type Handlers } from '../handlers'
 import { account } from './account'
 import { addresses } from './addresses'
+import { afterSale } from './afterSale'
 import { bankCards } from './bankCards'
 import { campaigns } from './campaigns'
 import { cart } from './cart'
@@ -22,6 +23,7 @@ import { points } from './points'
 import { myStore } from './myStore'
 import { presale } from './presale'
 import { regions } from './regions'
+import { reviews } from './reviews'
 import { search } from './search'
 import { home, updateService } from './home'
 import { shell } from './shell'
@@ -36,6 +38,7 @@ import { webPages } from './webPages'
 export const handlers: Handlers = joinAreas({
   account,
   addresses,
+  afterSale,
   bankCards,
   campaigns,
   cart,
@@ -57,6 +60,7 @@ export const handlers: Handlers = joinAreas({
   myStore,
   presale,
   regions,
+  reviews,
   search,
   home,
   shell,

@@ -27,6 +27,8 @@ export const SAMPLES = {
   freightByProvince: 53,
   /** One piece earns the full reduction and its gift. */
   gift: 54,
+  /** More than a page for each filter. */
+  manyReviews: 8,
 } as const
 
 // id, picture, title, subtitle, [store, category], keywords, SKUs, and what else differs

@@ -1,6 +1,7 @@
 import { asOf } from '../rules/clock'
 import type { PointsEntry, WalletEntry } from '../rules/ledgers'
 import { createAdvertisements, type Advertisement } from './advertisements'
+import { seedAfterSales, type AfterSale } from './afterSales'
 import { createBankCards, seedWallets, type BankCard, type Withdrawal } from './banking'
 import { seedCampaigns, type Campaign, type CampaignEntry } from './campaigns'
 import { createGoods } from './catalogue'
@@ -23,7 +24,7 @@ import { seedOwnedCoupons } from './ownedCoupons'
 import { createPointsOffers, createSignInTerms, seedPoints, type PointsOffer, type SignInTerms } from './points'
 import { createActivities, createFlashSales, createReductions } from './promotions'
 import type { Activity, FlashSale, Reduction } from './promotions'
-import { createReviews, type Review } from './reviews'
+import { createReviews, seedOwnReview, type Review } from './reviews'
 import { createStores, type Store } from './stores'
 import { createUsers, type User } from './users'
 import type { PicturePath } from './values'
@@ -58,6 +59,7 @@ export interface Shop {
   pickupStores: PickupStore[]
   freightTemplates: FreightTemplate[]
   orders: Order[]
+  afterSales: AfterSale[]
   messages: Message[]
   walletLedger: WalletEntry[]
   pointsLedger: PointsEntry[]
@@ -98,6 +100,7 @@ const createRecords = (time: number): Shop => ({
   pickupStores: createPickupStores(),
   freightTemplates: createFreightTemplates(),
   orders: [],
+  afterSales: [],
   messages: [],
   walletLedger: [],
   pointsLedger: [],
@@ -131,6 +134,8 @@ const SEEDS: ((shop: Shop) => void)[] = [
   seedOwnedCoupons,
   seedMerchants,
   seedCampaigns,
+  seedAfterSales,
+  seedOwnReview,
 ]
 
 /** The same shop for the same time, sharing nothing with an earlier one. */

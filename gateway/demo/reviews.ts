@@ -1,3 +1,6 @@
+import { dateTime, DAY } from '../rules/clock'
+import type { Shop } from '.'
+import { seedOrder } from './seedOrder'
 import { pic, type DateTime, type PicturePath } from './values'
 
 export interface Review {
@@ -13,6 +16,8 @@ export interface Review {
   createdAt: DateTime
   /** The store's answer. */
   reply?: string
+  anonymous?: boolean
+  addOn?: Pick<Review, 'content' | 'pictures' | 'createdAt'>
 }
 
 type Row = [skuId: number, userId: number, stars: number, content: string, rest?: { picture?: string; reply?: string }]
@@ -36,8 +41,7 @@ const ROWS: Row[] = [
   [4203, 5, 5, '团建订了四十件，尺码标准，洗后不缩水。'],
 ]
 
-/** Newest first. */
-export const createReviews = (): Review[] =>
+const singleReviews = (): Review[] =>
   ROWS.map(([skuId, userId, stars, content, { picture, reply } = {}], index) => ({
     id: index + 1,
     goodsId: Math.floor(skuId / 100),
@@ -49,3 +53,49 @@ export const createReviews = (): Review[] =>
     createdAt: `2024-09-${28 - index} 14:${10 + index * 3}:00`,
     ...(reply && { reply }),
   }))
+
+const MUG_VERDICTS: [stars: number, content: string][] = [
+  [5, '釉色温润，拿在手里很有分量。'],
+  [3, '颜色比图片深一些，其他还好。'],
+  [2, '杯口有一点不平，喝水时能感觉到。'],
+  [4, '当会议伴手礼很体面，希望多几个颜色。'],
+  [3, '容量够用，把手对大手来说偏小。'],
+  [1, '到货时碎了一只，补发又等了一周。'],
+]
+
+const MUG_SPECIALS: Partial<Review>[] = [
+  {
+    addOn: {
+      content: '用了两个月，天天进洗碗机也没有掉色。',
+      pictures: [pic('mug-close')],
+      createdAt: '2024-10-30 09:12:00',
+    },
+  },
+  { anonymous: true },
+  {
+    reply:
+      '很抱歉给您带来不好的体验。每只杯子都是手工拉坯，杯口会有细微起伏；如果影响使用，请在订单里申请换货，我们会挑一只新的寄给您，来回运费都由本店承担。',
+  },
+]
+
+const mugReviews = (firstId: number): Review[] =>
+  Array.from({ length: 6 })
+    .flatMap(() => MUG_VERDICTS)
+    .map(([stars, content], at) => {
+      return {
+        ...{ id: firstId + at, goodsId: 8, skuId: 801 + (at % 2), userId: 4 + (at % 4), stars, content },
+        pictures: at % 5 < 2 ? ['mug', 'mug-blue', 'mug-close'].slice(at % 3).map(pic) : [],
+        createdAt: dateTime(Date.UTC(2024, 7, 31, 4) - at * DAY),
+        ...structuredClone(MUG_SPECIALS[at]),
+      }
+    })
+
+/** Newest first. */
+export const createReviews = (): Review[] => [...singleReviews(), ...mugReviews(ROWS.length + 1)]
+
+/** The order behind one review of `demo`, who may add to it. */
+export function seedOwnReview(shop: Shop) {
+  const [line] = seedOrder(shop, { userId: 1, stage: 'received', age: 45 * DAY, items: [1601] }).lines
+  const review = shop.reviews.find(({ skuId, userId }) => skuId === line?.skuId && userId === 1)
+  if (review) review.lineId = line?.id
+}

@@ -5,7 +5,7 @@ import { byId, refuse } from '../handlers'
 import { asOf, DAY, now, timed } from './clock'
 import { moveMoney } from './ledgers'
 import { kindOf } from './orderKinds'
-import { lineTotal } from './orders'
+import { keptLines, lineTotal, refundedOf } from './orders'
 import { sum } from './pricing'
 
 const RECEIPT_DAYS = 7
@@ -14,7 +14,7 @@ export const EXTENSION_DAYS = 3
 export const isCrossBorder = (order: Order) => order.lines.some(({ crossBorder }) => crossBorder)
 
 /** What the stores have yet to send. */
-export const unshippedLines = (order: Order) => order.lines.filter(({ shippedAt }) => !shippedAt)
+export const unshippedLines = (order: Order) => keptLines(order).filter(({ shippedAt }) => !shippedAt)
 
 const nextWaybill = (order: Order): Carrier => ({
   by: 'waybill',
@@ -22,13 +22,18 @@ const nextWaybill = (order: Order): Carrier => ({
   number: `YX77${order.realNo.slice(-9)}${order.shipments.length + 1}`,
 })
 
+export function moveOnIfShipped(shop: Shop, order: Order) {
+  if (order.status === STATUS.toShip && !unshippedLines(order).length)
+    Object.assign(order, { status: STATUS.toReceive, shippedAt: now(shop) })
+}
+
 /** Sends these lines, or all that are left, as one parcel. The order moves on once nothing is left. */
 export function shipOrder(shop: Shop, order: Order, carrier?: Carrier, lines = unshippedLines(order)): Shipment {
   if (order.status !== STATUS.toShip) refuse('订单不是待发货状态')
   if (!lines.length) refuse('请选择发货商品')
   if (lines.some((line) => !unshippedLines(order).includes(line))) refuse('商品已发货')
   for (const line of lines) line.shippedAt = now(shop)
-  if (!unshippedLines(order).length) Object.assign(order, { status: STATUS.toReceive, shippedAt: now(shop) })
+  moveOnIfShipped(shop, order)
   if (isCrossBorder(order)) order.customs = 'waiting'
   return addShipment(order, lines, now(shop), carrier)
 }
@@ -52,7 +57,8 @@ function complete(shop: Shop, order: Order) {
   for (const { storeId, freight } of order.parts) {
     const lines = order.lines.filter((line) => line.storeId === storeId)
     const store = byId(shop.stores, storeId)
-    if (store) moveMoney(shop, store, sum(lines, (line) => lineTotal(line) - line.tax) + freight, 'sale', order.sNo)
+    const earned = sum(lines, (line) => lineTotal(line) - line.tax) + freight - refundedOf(lines)
+    if (store) moveMoney(shop, store, Math.max(earned, 0), 'sale', order.sNo)
   }
   kindOf(order).received?.(shop, order)
 }

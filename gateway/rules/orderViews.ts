@@ -4,33 +4,31 @@ import type { OrderLine as WireLine } from '@/api/orders'
 import type { Cents, Order, OrderLine, Shop, User } from '../demo'
 import { STATUS } from '../demo/orders'
 import { byId, money } from '../handlers'
+import { afterSaleOf, afterSalesOf, isOpen } from './afterSales'
+import { lineAfterSaleView, orderAfterSale, orderPrompt } from './afterSaleViews'
 import { dateTime, utcTime } from './clock'
 import { autoReceiptTime, awaitsReceipt, EXTENSION_DAYS, isCrossBorder } from './fulfilment'
 import { kindOf } from './orderKinds'
 import { dueOf, ordersWhere } from './orders'
 import { sum } from './pricing'
+import { reviewState } from './reviews'
 import { traceOf } from './traces'
 
 const amount = (cents: Cents) => Number(money(cents))
-
-/** 1 while a line awaits its review, 2 while one may be added, else 0. */
-function reviewState(shop: Shop, order: Order, line: OrderLine) {
-  if (!order.receivedAt) return 0
-  return shop.reviews.some(({ lineId }) => lineId === line.id) ? 2 : 1
-}
 
 const awaitsReview = (shop: Shop, order: Order) => order.lines.some((line) => reviewState(shop, order, line) === 1)
 
 /** Points and flash-sale orders count as complete only once they are reviewed. */
 function shownStatus(shop: Shop, order: Order) {
+  if (orderAfterSale(shop, order)) return STATUS.afterSale
   const reviewFirst = order.status === STATUS.completed && ['IN', 'MS'].includes(order.type)
   return reviewFirst && awaitsReview(shop, order) ? STATUS.received : order.status
 }
 
 const TABS: Record<string, (shop: Shop, order: Order) => boolean> = {
   payment: (_shop, { status }) => status === STATUS.unpaid,
-  send: (_shop, { status }) => status === STATUS.toShip,
-  receipt: (_shop, { status }) => status === STATUS.toReceive,
+  send: (shop, order) => shownStatus(shop, order) === STATUS.toShip,
+  receipt: (shop, order) => shownStatus(shop, order) === STATUS.toReceive,
   evaluete: awaitsReview,
 }
 
@@ -43,18 +41,8 @@ export const orderCounts = (shop: Shop, user: User) => ({
   dfh_num: buyerOrders(shop, user, 'send').length,
   dsh_num: buyerOrders(shop, user, 'receipt').length,
   dpj_num: buyerOrders(shop, user, 'evaluete').length,
+  th: afterSalesOf(shop, user).filter(isOpen).length,
 })
-
-function lineStatus(order: Order, line: OrderLine) {
-  if (order.receivedAt) return STATUS.completed
-  return order.status === STATUS.toShip && line.shippedAt ? STATUS.toReceive : order.status
-}
-
-function afterSaleView(order: Order, line: OrderLine) {
-  const r_status = lineStatus(order, line)
-  const underWay = r_status === STATUS.toShip || r_status === STATUS.toReceive
-  return { r_status, re_type: 0, s_type: 0, refundAmtBtn: underWay, refund: underWay || !!order.receivedAt }
-}
 
 export const lineView = (shop: Shop, order: Order, line: OrderLine): WireLine => ({
   id: line.id,
@@ -73,15 +61,27 @@ export const lineView = (shop: Shop, order: Order, line: OrderLine): WireLine =>
   selfTax: line.crossBorder?.taxIncluded,
   taxation: amount(line.tax),
   crossTaxRate: line.crossBorder?.taxRate,
-  ...afterSaleView(order, line),
+  ...lineAfterSaleView(shop, order, line),
 })
 
 function groupViews(shop: Shop, order: Order): OrderStoreGroup[] {
+  const running = orderAfterSale(shop, order)
+  const latest = order.lines.flatMap((line) => afterSaleOf(shop, line) ?? []).pop()
+  const afterSale = { prompt: running && orderPrompt(running), re_type: latest?.kind ?? 0 }
   return order.parts.map(({ storeId }) => {
     const { name, logo } = byId(shop.stores, storeId) ?? {}
     const list = order.lines.filter((line) => line.storeId === storeId).map((line) => lineView(shop, order, line))
     const is_distribution = order.type === 'FX' ? 1 : 0
-    return { shop_id: storeId, shop_name: name, name, logo, list, p_name: list[0]?.p_name, re_type: 0, is_distribution }
+    return {
+      shop_id: storeId,
+      shop_name: name,
+      name,
+      logo,
+      list,
+      p_name: list[0]?.p_name,
+      is_distribution,
+      ...afterSale,
+    }
   })
 }
 

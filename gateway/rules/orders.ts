@@ -30,6 +30,19 @@ export function ownOrder(context: Context, id: string | number | undefined): Ord
   return order?.userId === user.id ? order : refuse('订单不存在')
 }
 
+/** The signed-in user's lines of these ids, which are joined by "," and belong to one order. */
+export function ownLines(context: Context, ids = '') {
+  const wanted = [...new Set(ids.split(',').map(Number))]
+  const holder = context.shop.orders.find(({ lines }) => byId(lines, wanted[0]))
+  const order = ownOrder(context, holder?.id)
+  return { order, lines: wanted.map((id) => byId(order.lines, id) ?? refuse('订单不存在')) }
+}
+
+/** Those that no after-sale has refunded. */
+export const keptLines = (order: Order) => order.lines.filter(({ refunded }) => refunded === undefined)
+
+export const refundedOf = (lines: OrderLine[]): Cents => sum(lines, ({ refunded = 0 }) => refunded)
+
 /** What a line has cost after all discounts, with its tax. */
 export const lineTotal = ({ price, quantity, discount, tax }: OrderLine): Cents => price * quantity - discount + tax
 
@@ -121,11 +134,14 @@ function remarksOf(text = ''): string[] {
 }
 
 /** A SKU that its store has removed since has no stock to move. */
-function moveStock(shop: Shop, { lines, gift }: Order, direction: 1 | -1) {
-  for (const { goodsId, skuId, quantity } of gift ? [...lines, { ...gift, quantity: 1 }] : lines) {
-    const sku = byId(byId(shop.goods, goodsId)?.skus ?? [], skuId)
-    if (sku) sku.stock += direction * quantity
-  }
+export function restock(shop: Shop, { goodsId, skuId, quantity }: Pick<OrderLine, 'goodsId' | 'skuId' | 'quantity'>) {
+  const sku = byId(byId(shop.goods, goodsId)?.skus ?? [], skuId)
+  if (sku) sku.stock += quantity
+}
+
+function moveStock(shop: Shop, order: Order, direction: 1 | -1) {
+  for (const piece of [...keptLines(order), ...(order.gift ? [{ ...order.gift, quantity: 1 }] : [])])
+    restock(shop, { ...piece, quantity: direction * piece.quantity })
 }
 
 function countSales(shop: Shop, order: Order, direction: 1 | -1) {
@@ -186,9 +202,15 @@ export function closeOrder(shop: Shop, order: Order, by: NonNullable<Order['clos
   Object.assign(order, { status: STATUS.closed, closedAt: now(shop), closedBy: by } satisfies Partial<Order>)
   moveStock(shop, order, 1)
   if (order.paidAt) countSales(shop, order, -1)
-  movePoints(shop, buyer, order.points, '取消订单')
+  movePoints(
+    shop,
+    buyer,
+    sum(keptLines(order), ({ points, quantity }) => points * quantity),
+    '取消订单',
+  )
   for (const claim of claims(shop)) if (claim.orderId === order.id) delete claim.orderId
-  moveMoney(shop, buyer, paidOf(order) - (kind.forfeit?.(shop, order) ?? 0), 'cancellation', order.sNo)
+  const withheld = refundedOf(order.lines) + (kind.forfeit?.(shop, order) ?? 0)
+  moveMoney(shop, buyer, paidOf(order) - withheld, 'cancellation', order.sNo)
   kind.closed?.(shop, order)
 }
 

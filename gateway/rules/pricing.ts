@@ -67,15 +67,21 @@ export const sum = <T>(rows: T[], amount: (row: T) => number) => rows.reduce((to
 const gross = ({ price, quantity }: QuoteLine) => price * quantity
 export const net = (line: QuoteLine) => gross(line) - line.discount
 
-/** Shares `amount` out over the lines, to the cent, so that a refund knows what each has cost. */
-function takeOff(lines: QuoteLine[], amount: Cents) {
-  let [base, left] = [sum(lines, net), amount]
-  for (const line of lines) {
-    const share = base && Math.round((left * net(line)) / base)
-    base -= net(line)
+/** Divides `amount` in proportion to the weights, to the cent. */
+export function shareOut(amount: Cents, weights: number[]): Cents[] {
+  let [base, left] = [sum(weights, (weight) => weight), amount]
+  return weights.map((weight) => {
+    const share = base && Math.round((left * weight) / base)
+    base -= weight
     left -= share
-    line.discount += share
-  }
+    return share
+  })
+}
+
+/** Shares `amount` out over the lines, so that a refund knows what each has cost. */
+function takeOff(lines: QuoteLine[], amount: Cents) {
+  const shares = shareOut(amount, lines.map(net))
+  lines.forEach((line, at) => (line.discount += shares[at] ?? 0))
   return amount
 }
 

@@ -33,3 +33,9 @@ export type Sparse<T> = T extends readonly unknown[] ? T : T extends object ? Pa
 export type Beside<K extends Operation> = Operations[K] extends { beside: infer Members } ? Partial<Members> : unknown
 
 export type Answer<K extends Operation> = ApiEnvelope<Data<K>> & Beside<K>
+
+/** What an upload carries when it is one of several: their number, and its own position from 0. */
+export interface SeriesFields {
+  upload_z_num?: number
+  upload_num?: number
+}

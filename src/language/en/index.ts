@@ -1,5 +1,6 @@
 export * from './account'
 export * from './addresses'
+export * from './afterSale'
 export * from './cart'
 export * from './catalogue'
 export * from './coupons'

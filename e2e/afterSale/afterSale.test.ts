@@ -1,0 +1,175 @@
+import { demoOrder } from '../../gateway/demo/orderHistory'
+import { seedOrder } from '../../gateway/demo/seedOrder'
+import { expect, HOUR, test, type App, type Server } from '../harness'
+import { addPictures, pickFiles, shownPictures } from '../harness/pictures'
+import { fillReturnForm } from './returnForm'
+
+const ORDER = '/pagesE/order/order'
+const BATCH = '/pagesE/order/batchOrder'
+const KINDS = '/pagesA/returnGoods/returnGoods'
+const FORM = '/pagesA/returnGoods/refund'
+const LIST = '/pagesA/afterSale/afterSale'
+const DETAIL = '/pagesA/afterSale/afterDetail'
+const APPLY = 'app/order/ReturnData'
+const ROWS = 'app/order/ReturnDataList'
+const DEMO = { user: 'demo' }
+
+const rows = (app: App) => app.top.getByRole('article')
+const numbers = (server: Server) => server.sent(APPLY).map(({ upload_num }) => upload_num)
+
+test('a batch needs a picture, and its uploads go out once and in order', async ({ app, server }) => {
+  const order = demoOrder(server.shop, 'parcels')
+  const [first, third] = [order.lines[0]!, order.lines[2]!]
+  const ids = `${third.id},${first.id}`
+  await app.open(`${ORDER}?order_id=${order.id}`, DEMO)
+  await app.button('批量售后').tap()
+  await app.button('确认').tap()
+  await expect(app.toast).toHaveText('请选择需要售后的商品！')
+  const tick = (name: string) => app.top.getByRole('checkbox', { name })
+  await tick('全选').tap()
+  await expect(app.top.getByRole('checkbox', { checked: true })).toHaveCount(5)
+  for (const name of ['全选', third.title, first.title]) await tick(name).tap()
+  await app.button('确认').tap()
+  await app.expectTop(KINDS, { order_details_id: ids, order_anking: '2', isbatch: 'true' })
+  await app.button(/^退货退款/).tap()
+  await app.expectStack(ORDER, BATCH, FORM)
+
+  const reason = '破损 [50%] & 少件'
+  await app.button('提交').tap()
+  await expect(app.toast).toHaveText('请填写申请原因！')
+  await app.top.getByRole('textbox', { name: '退款说明' }).fill(reason)
+  await app.button('提交').tap()
+  await expect(app.toast).toHaveText('请上传图片！')
+  await pickFiles(app, /上传3张/, 3)
+  await expect(shownPictures(app)).toHaveCount(3)
+  await expect(app.button(/上传3张/)).toBeHidden()
+  await app.top.getByLabel('退款金额').fill('9')
+
+  const allow = server.intercept(APPLY, ({ fields }, usual) =>
+    fields.upload_num === '1' ? { code: 109, message: '图片过大' } : usual(),
+  )
+  await app.button('提交').tap()
+  await expect(app.toast).toHaveText('图片过大')
+  allow()
+  const release = server.hold(APPLY, ({ upload_num }) => upload_num === '2')
+  await app.doubleTap(app.button('提交'))
+  await expect.poll(() => numbers(server).join('')).toBe('01012')
+  await app.button('提交').tap()
+  await expect(app.top).not.toContainText('申请提交成功')
+  await expect(app.top.getByLabel('退款金额')).toBeDisabled()
+  release()
+
+  await expect(app.top).toContainText(`退款类型：退货退款退款金额：￥9退款说明：${reason}`)
+  await expect(shownPictures(app)).toHaveCount(3)
+  expect(numbers(server)).toHaveLength(5)
+  expect(server.sent(APPLY)[4]).toMatchObject({ order_details_id: ids, explain: encodeURI(reason), upload_z_num: '3' })
+  const made = server.shop.afterSales.filter(({ orderId }) => orderId === order.id)
+  expect([made.length, made[0]!.reason, made[0]!.amount + made[1]!.amount]).toEqual([2, reason, 900])
+})
+
+test('a line of one store goes without pictures, and its amount is checked at submit', async ({ app, server }) => {
+  const order = demoOrder(server.shop, 'shipped')
+  await app.open(`${ORDER}?order_id=${order.id}`, DEMO)
+  await app.button('申请退款').tap()
+  await app.button(/^仅退款/).tap()
+  await app.expectTop(FORM, { rType: 'true', isbatch: 'false' })
+  const amount = app.top.getByLabel('退款金额')
+  const most = await amount.inputValue()
+  await amount.fill('')
+  await app.top.getByRole('textbox', { name: '退款说明' }).fill('还没收到')
+  await expect(amount).toHaveValue(most)
+
+  const reconnect = server.cut(APPLY)
+  await app.button('提交').tap()
+  await expect(app.toast).toHaveText('网络繁忙！')
+  reconnect()
+  await amount.fill('99999')
+  await app.button('提交').dispatchEvent('click')
+  await expect(app.top).toContainText('退款申请提交成功')
+  expect(server.sent(APPLY).pop()).toMatchObject({ type: '2', refund_amount: most, refund_apply_money: most })
+
+  await app.button('返回').tap()
+  await expect(app.top.getByRole('heading', { name: '审核中' })).toBeVisible()
+  await app.button('查看售后').tap()
+  await expect(app.top).toContainText(`申请原因：还没收到退款金额：￥${most}`)
+})
+
+test('cross-border goods are applied for as a whole', async ({ app, server }) => {
+  const order = seedOrder(server.shop, { userId: 1, stage: 'paid', age: HOUR, items: [5001, 5101] })
+  await app.open(`${BATCH}?orde_id=${order.id}`, DEMO)
+  await app.top.getByRole('checkbox').first().tap()
+  await expect(app.toast).toHaveText('跨境商品不可单独申请')
+  await expect(app.top.getByRole('checkbox', { checked: true })).toHaveCount(3)
+
+  await app.button('返回').tap()
+  await app.button('申请退款').tap()
+  await expect(app.top).toContainText(`(含税费${(order.tax / 100).toFixed(2)})`)
+  await app.top.getByRole('textbox', { name: '退款说明' }).fill('不要了')
+  await addPictures(app, 1, 1, /上传3张/)
+  await app.button('提交').tap()
+  await expect(app.top).toContainText('退款申请提交成功')
+
+  await app.go(LIST)
+  await rows(app).first().getByRole('button', { name: '查看详情' }).tap()
+  await app.expectTop(DETAIL, { proType: '2' })
+  await expect(app.top.locator('tbody tr')).toHaveCount(2)
+  await expect(app.top).toContainText(`退款金额：￥${(order.total / 100).toFixed(2)}`)
+  expect(server.sent('app/order/Returndetail')).toEqual([])
+})
+
+test('the list searches, withdraws and confirms a replacement', async ({ app, server }) => {
+  await app.open(LIST, DEMO)
+  const search = app.top.getByRole('searchbox')
+  await app.button('搜索').tap()
+  await expect(app.toast).toHaveText('请输入搜索关键词')
+  await search.fill('GM')
+  await app.button('搜索').tap()
+  await expect(search).toHaveValue('')
+  await app.scrollToEnd()
+  await expect(rows(app)).toHaveCount(server.shop.afterSales.length)
+  expect(server.sent(ROWS).pop()).toMatchObject({ page: '2', keyword: 'GM', limit: '0' })
+
+  await app.doubleTap(app.button('撤销审核').first())
+  await expect(app.toast).toHaveText('撤销成功')
+  await expect(rows(app).filter({ hasText: '挂耳咖啡' })).toBeHidden()
+  await app.doubleTap(app.button('确认收货'))
+  await expect(app.toast).toHaveText('收货成功')
+  await expect(app.button('确认收货')).toBeHidden()
+  expect(server.sent('app/order/Cancellation_of_application')).toHaveLength(1)
+  expect(server.sent('app/return/confirm_receipt')).toMatchObject([{ r_type: '11' }])
+
+  await app.button('联系客服').tap()
+  await app.expectTop('/pagesE/message/service')
+  server.shop.afterSales = []
+  await app.back()
+  await expect(app.top).toContainText('您还没有相关的订单哦')
+})
+
+test('the return form never shows the address of another application', async ({ app, server }) => {
+  await app.open(LIST, DEMO)
+  const sheet = app.top.getByRole('dialog', { name: '填写物流信息' })
+  const address = sheet.getByRole('definition').first()
+  await app.button('寄回商品').first().tap()
+  await expect(address).toContainText('武夷山')
+  await app.button('关闭').tap()
+
+  const reconnect = server.cut('app/order/see_send')
+  await app.button('寄回商品').last().tap()
+  await expect(app.button('重新加载')).toBeVisible()
+  await expect(address).toBeEmpty()
+  reconnect()
+  await app.button('重新加载').tap()
+  await expect(address).toContainText('深圳')
+
+  await app.button('提交').tap()
+  await expect(app.toast).toHaveText('请选择快递名称')
+  await fillReturnForm(app, '138001380001')
+  await app.button('提交').tap()
+  await expect(app.toast).toHaveText('请填写正确的电话号码')
+  await sheet.getByLabel('联系电话').fill('13800138000')
+  await app.doubleTap(app.button('提交'))
+  await expect(app.button('寄回商品')).toHaveCount(1)
+  expect(server.sent('app/order/back_send')).toMatchObject([
+    { kdname: '远行快递', kdcode: 'YX2048', lxr: '林知行', lxdh: '13800138000' },
+  ])
+})

@@ -1,0 +1,46 @@
+import type { AfterSaleApplication, AfterSaleType, OpenKinds } from '@/api/afterSale'
+import { isSet } from '@/common/flags'
+import { post } from '@/common/req/request'
+import { uploadSeries } from '@/common/uploadSeries'
+import { language } from '@/language'
+import type { Query, QueryValues } from '@/platform/url'
+import { is } from '../order/codes'
+import { isExchange, KIND } from './progress'
+
+export function kindLabel(kind: AfterSaleType): string {
+  const { only, Return_refund, exchange } = language.returnGoods
+  return isExchange(kind) ? exchange : is(kind, KIND.refundOnly) ? only : Return_refund
+}
+
+/** The kinds to choose from, each with its explanation. */
+export function offeredKinds(open: Partial<OpenKinds>) {
+  const { orderType = '' } = open
+  const offers = [
+    [KIND.refundOnly, isSet(open.refund_only_status) && orderType !== 'FX'],
+    [KIND.returnAndRefund, isSet(open.return_refund_status) && !['PM', 'FX'].includes(orderType)],
+    [KIND.exchange, isSet(open.exchange_goods_status)],
+  ] as const
+  return offers.flatMap(([kind, offered], at) => (offered ? { kind, note: language.returnGoods.Tips[at] } : []))
+}
+
+/** What the choice of a kind hands on to the form. An empty `rType` makes the form ask for a picture. */
+export const formQuery = (
+  kind: number,
+  { order_details_id, order_anking, r_status, rType, isbatch }: Query,
+): QueryValues => ({
+  refund_type: kind,
+  order_details_id,
+  ...(kind !== KIND.returnAndRefund && { order_anking }),
+  ...(kind === KIND.exchange && { r_status }),
+  rType: rType ?? '',
+  isbatch: isbatch === 'true',
+})
+
+/** The amount as it was typed, or the most when it is none or out of range. */
+export const allowedAmount = (typed: string, most: string) =>
+  /^(\d+\.?\d*|\.\d+)$/.test(typed) && Number(typed) <= Number(most) ? typed : most
+
+export const sendApplication = (fields: AfterSaleApplication, pictures: string[]) =>
+  pictures.length
+    ? uploadSeries('app/order/ReturnData', pictures, { ...fields, explain: encodeURI(fields.explain) })
+    : post('app/order/ReturnData', fields)
