@@ -5,7 +5,7 @@ import { STATUS } from '../demo/orders'
 import { paragraphs } from '../demo/values'
 import { byId, money, nextId, ok, pageOf, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
 import { keepUpload } from '../pictures'
-import { isOpen, subjectOf } from '../rules/afterSales'
+import { afterSaleOf, isOpen } from '../rules/afterSales'
 import { dateTime, DAY, dayOf, MINUTE, now, startOfDay, timed } from '../rules/clock'
 import { walletEntries } from '../rules/ledgers'
 import { addressFrom, merchantOf, ownStore, regionNames, storeOwnedBy } from '../rules/merchants'
@@ -86,8 +86,9 @@ function figuresOf(shop: Shop, store: Store): StoreFigures {
   return {
     order_num: orders.filter(({ createdAt }) => createdAt >= today).length,
     order_num1: orders.filter(({ status }) => status === STATUS.toShip).length,
-    order_num2: shop.afterSales.filter((record) => isOpen(record) && subjectOf(shop, record).line.storeId === store.id)
-      .length,
+    order_num2: orders
+      .flatMap(({ lines }) => lines)
+      .filter((line) => line.storeId === store.id && isOpen(afterSaleOf(shop, line))).length,
     visitor_num: visitorGroups(shop, store).length,
     income: money(income.reduce((sum, { amount }) => sum + amount, 0)),
     account_money: money(store.balance),

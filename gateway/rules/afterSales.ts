@@ -25,7 +25,7 @@ export function subjectOf(shop: Shop, { orderId, lineId }: AfterSale) {
 /** Newest first. */
 export const afterSalesOf = (shop: Shop, user: User) =>
   shop.afterSales
-    .filter((record) => subjectOf(shop, record).order.userId === user.id)
+    .filter(({ orderId }) => byId(shop.orders, orderId)?.userId === user.id)
     .sort((a, b) => b.appliedAt - a.appliedAt || b.id - a.id)
 
 export const hasLeftStore = (order: Order, line: OrderLine) => !!(line.shippedAt || order.receivedAt)
