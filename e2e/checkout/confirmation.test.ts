@@ -1,6 +1,6 @@
-import { placeOrder } from '../../gateway/rules/orders'
-import { contextOf, productOf, userOf } from '../../gateway/testing'
-import { expect, SAMPLES, test, type App, type Server } from '../harness'
+import { STATUS } from '../../gateway/demo/orders'
+import { carts, findSku } from '../../gateway/rules/carts'
+import { expect, productOf, SAMPLES, test, type App, type Server } from '../harness'
 import { keypad, submitOrder, typePassword } from '../harness/paying'
 
 const CHECKOUT = '/pagesE/pay/orderDetailsr'
@@ -8,8 +8,9 @@ const PAYMENT = '/pagesE/order/order_payment'
 const RESULT = '/pagesE/pay/payResult'
 const SETTLE = 'app/order/SettlementNew'
 const CREATE = 'app/order/payment'
-const IDENTITY = { name: '林知行', idNo: '11010519491231002X' }
 
+const yuan = (cents: number) => `￥${(cents / 100).toFixed(2)}`
+const bar = (app: App) => app.top.locator('footer')
 const direct = (goodsId: number, more = '') => `${CHECKOUT}?product=${encodeURIComponent(productOf(goodsId))}${more}`
 const answer = (app: App, name: string) => app.dialog.getByRole('button', { name, exact: true }).tap()
 
@@ -18,10 +19,74 @@ function createdOrder({ shop }: Server) {
 }
 
 async function buy(app: App, server: Server, goodsId: number, more = '') {
-  userOf(server.shop, 'demo').identity = IDENTITY
+  server.verifyRealName()
   await app.open(direct(goodsId, more), { user: 'demo' })
   await expect(app.button('立即支付')).toBeEnabled()
 }
+
+test('two stores from the wallet, then a direct purchase that is paid later', async ({ app, server }) => {
+  test.slow()
+  const { shop } = server
+  const demo = server.user()
+  const stocks = () => [102, 201, 401].map((id) => findSku(shop, id).sku.stock)
+  const before = { balance: demo.balance, stocks: stocks(), orders: shop.orders.length }
+
+  await app.open('/pages/tabBar/shoppingCart', { user: 'demo' })
+  for (const hasText of ['正山小种', '保温杯']) {
+    await app.top.getByRole('listitem').filter({ hasText }).getByRole('checkbox').tap()
+  }
+  await app.button(/^结算/).tap()
+  await app.expectTop(CHECKOUT)
+
+  await submitOrder(app, '余额支付')
+  await app.dialog.getByLabel('姓名').fill('林知行')
+  await app.dialog.getByLabel('身份证号').fill('11010519491231002X')
+  await answer(app, '是')
+  await expect.poll(() => demo.identity).toBeDefined()
+  await expect(app.dialog).toBeHidden()
+
+  await app.button(/同禾大厦/).tap()
+  await app.top.getByText('林知远').tap()
+  await app.back()
+  await expect(app.button(/海景花园/)).toBeVisible()
+
+  await app.button(/请选择店铺优惠/).tap()
+  await app.top.locator('.van-picker:visible').getByText('确认').tap()
+  await expect(app.button(/使用优惠券.*九折/)).toBeVisible()
+  await app.top.locator('.card', { hasText: '正山小种' }).getByRole('textbox').fill('请开发票')
+
+  await submitOrder(app)
+  await typePassword(app, '000000')
+  await expect(app.toast).toHaveText('您输入密码错误,请重新输入')
+  const first = createdOrder(server)
+  await expect(bar(app)).toContainText(`付款金额：${yuan(first.total)}`)
+  await typePassword(app, '123456')
+  await app.expectStack('/pages/tabBar/shoppingCart', RESULT)
+  await expect(app.top).toContainText(`订单编号：${first.sNo}支付金额：${yuan(first.total)}`)
+  expect(first).toMatchObject({ status: STATUS.toShip, consignee: { name: '林知远' } })
+  expect(first.parts.find(({ storeId }) => storeId === 1)).toMatchObject({
+    remarks: '请开发票',
+    coupon: { couponId: 6 },
+  })
+  expect(carts(shop).lines.filter(({ skuId }) => skuId === 102 || skuId === 201)).toEqual([])
+
+  await app.go(direct(SAMPLES.oneSku))
+  await submitOrder(app, '支付宝支付')
+  await app.answerPayment('cancelled')
+  await answer(app, '确认')
+  await app.expectTop('/pagesE/order/myOrder', { status: '1' })
+  const second = createdOrder(server)
+  await app.go(`${PAYMENT}?order_id=${second.id}&ordertype=GM&type=XQ`)
+  await expect(bar(app)).toContainText(yuan(second.total))
+  await submitOrder(app)
+  await app.answerPayment('paidWithoutResult')
+  await app.expectTop(RESULT)
+  await expect(app.top).toContainText(second.sNo)
+
+  expect(second).toMatchObject({ status: STATUS.toShip, payments: [{ method: 'app_wechat', amount: second.total }] })
+  expect([demo.balance, shop.orders.length]).toEqual([before.balance - first.total, before.orders + 2])
+  expect(stocks().map((stock, at) => before.stocks[at]! - stock)).toEqual([2, 1, 1])
+})
 
 test('a pickup order is fixed once it exists, and a lost wallet answer is asked about', async ({ app, server }) => {
   await buy(app, server, SAMPLES.pickup)
@@ -59,7 +124,7 @@ test('the bar asks for a phone, tells of the tax limit, and waits for a price', 
   await expect(app.toast).toHaveText('您还未绑定手机号')
   await expect(app.button('允许')).toBeVisible()
   await app.back()
-  await app.store({ user_phone: userOf(server.shop, 'demo').mobile })
+  await app.store({ user_phone: server.user().mobile })
 
   await app.button(/^德国/).tap()
   await app.expectTop('/pagesE/goods/goodsDetailed', { toback: 'true', pro_id: String(SAMPLES.overTaxLimit) })
@@ -101,7 +166,7 @@ test('goods need an address unless they are virtual, and a gift stands under its
   await expect(app.button('立即支付')).toBeVisible()
   await expect(app.top).not.toContainText(/地址|运费/)
   await submitOrder(app)
-  await answer(app, '支付成功')
+  await app.answerPayment()
   await app.expectTop(RESULT)
   expect(server.sent(SETTLE).pop()).toMatchObject({ product_type: 'VI', cart_id: '', coupon_id: '0' })
 })
@@ -110,9 +175,9 @@ test('an earlier order: no button without it, a new password is seen, the keypad
   app,
   server,
 }) => {
-  userOf(server.shop, 'demo').identity = IDENTITY
-  const order = placeOrder({ product: productOf(SAMPLES.oneSku) }, contextOf(server.shop, 'demo'))
-  userOf(server.shop, 'demo').paymentPassword = ''
+  server.verifyRealName()
+  const order = server.placeOrder(SAMPLES.oneSku)
+  server.user().paymentPassword = ''
   const reconnect = server.cut('app/order/order_details')
   await app.open(`${PAYMENT}?order_id=${order.id}`, { user: 'demo' })
   await expect(app.button('重新加载')).toBeVisible()
@@ -123,7 +188,7 @@ test('an earlier order: no button without it, a new password is seen, the keypad
   await submitOrder(app, '余额支付')
   await answer(app, '确认')
   await app.expectTop('/pagesB/setUp/payment')
-  userOf(server.shop, 'demo').paymentPassword = '123456'
+  server.user().paymentPassword = '123456'
   await app.back()
 
   await submitOrder(app)
