@@ -9,6 +9,12 @@ export const UNCONFIRMED = '结果未确认，请稍后查看'
 /** Loads what the page shows. Resolves with the answer, as a loader does, or with whether it arrived, as a list does. */
 export type Reload = () => Promise<ApiEnvelope | boolean | undefined>
 
+/** A body that neither accepts nor refuses, such as a proxy's page, says as little as no answer, and rejects like none. */
+export function enveloped<T extends ApiEnvelope>(answer: T): T {
+  if (answer.code == null && !answer.message) throw new TransportError('request:fail no envelope')
+  return answer
+}
+
 const outOfDate = new WeakSet<Page>()
 
 /**

@@ -193,6 +193,7 @@ describe('a refusal that keeps the page', () => {
     ['too small a balance', 'balance', { [CREATE]: ok({ ...order, total: 100.01 }) }, '金额不足以支付商品价格'],
     ["the day's last try", 'balance', { 'app/user/payment_password': refusal }, '已达当日上限'],
     ['a lost, unpaid wallet payment', 'balance', { [WALLET]: lost, [DETAILS]: ok({ status: 0 }) }, NO_CONNECTION],
+    ['a page in place of an answer', 'balance', { [WALLET]: '<html>', [DETAILS]: ok({ status: 0 }) }, NO_CONNECTION],
     ['a closed order', 'balance', { [WALLET]: lost, [DETAILS]: ok({ status: 6 }) }, '订单已关闭，支付失败'],
   ] as const)('by %s is told, and the next try pays the same order', async (_case, way, own, text) => {
     const checkout = await openCheckout()
@@ -267,7 +268,8 @@ describe('endings', () => {
 
   it.each([
     [ok({ status: 1 }), '支付成功！', RESULT],
-    [ok({ status: 0 }), '', '/pagesE/order/myOrder?status=1'],
+    [ok({ status: 0, z_price: '30.00' }), '', '/pagesE/order/myOrder?status=1'],
+    [ok({ status: 0, z_price: 70 }), UNCONFIRMED_PAYMENT, '/pagesE/order/myOrder?status=1'],
     [lost, UNCONFIRMED_PAYMENT, '/pagesE/order/myOrder?status=1'],
   ])('of a sheet without a result follow the server (%#)', async (details, text, route) => {
     phone.payWithWechat.mockRejectedValue(new PhoneError('failed'))
@@ -298,19 +300,22 @@ describe('endings', () => {
     expect(top()).toBe('/pagesC/bond/success?str=true')
   })
 
-  it('of a deposit whose answer was lost: nothing is paid until the server has said', async () => {
-    const verify = vi.fn<() => Promise<OrderState>>()
-    verify.mockResolvedValue('unknown')
-    replies[DEPOSIT] = lost
-    const pay = await openDeposit(verify)
-    await submit(pay, 'balance')
-    await submit(pay, 'wxPay')
-    expect(feedback.toast).toBe(UNCONFIRMED_PAYMENT)
-    verify.mockResolvedValue('paid')
-    await submit(pay)
-    await wait(2000)
-    expect([count(DEPOSIT, WECHAT), top()]).toEqual([[1, 0], '/pagesC/bond/success?str=true'])
-  })
+  it.each([lost, '<html>'])(
+    'of a deposit without an answer: nothing is paid until the server has said (%#)',
+    async (reply) => {
+      const verify = vi.fn<() => Promise<OrderState>>()
+      verify.mockResolvedValue('unknown')
+      replies[DEPOSIT] = reply
+      const pay = await openDeposit(verify)
+      await submit(pay, 'balance')
+      await submit(pay, 'wxPay')
+      expect(feedback.toast).toBe(UNCONFIRMED_PAYMENT)
+      verify.mockResolvedValue('paid')
+      await submit(pay)
+      await wait(2000)
+      expect([count(DEPOSIT, WECHAT), top()]).toEqual([[1, 0], '/pagesC/bond/success?str=true'])
+    },
+  )
 
   it('of a fee: payable again after a sheet without a result, and after a success only under another number', async () => {
     const endings = { paySuccess: vi.fn(), payFail: vi.fn() }
@@ -346,6 +351,18 @@ describe('endings', () => {
     await submit(pay)
     await answerPrompt(true)
     expect(top()).toBe(route)
+  })
+
+  it.each([
+    ['PT', 'groupbuy'],
+    ['PP', 'pthd_groupbuy'],
+  ])('of an earlier %s order without a result follow what %s says', async (ordertype, action) => {
+    phone.payWithWechat.mockRejectedValue(new PhoneError('failed'))
+    replies[`app/${action}/order_details`] = ok({ status: 9 })
+    const pay = await openPayment((own) => unpaidOrderHost(own, { order_id: '5', ordertype }))
+    takeOrder(pay, order, 30)
+    await submit(pay)
+    expect(pay.state).toBe('paid')
   })
 })
 

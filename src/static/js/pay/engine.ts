@@ -1,4 +1,5 @@
 import { guard, quietly } from '@/common/guard'
+import { enveloped } from '@/common/irrevocably'
 import { toCents } from '@/common/money'
 import { post } from '@/common/req/request'
 import { language } from '@/language'
@@ -105,7 +106,8 @@ async function payFromWallet(pay: Payment) {
   if (entry === 'cancelled') return host.walletCancel?.()
   if (entry === 'locked' || page.closed) return
 
-  const send = async () => (host.orderFromWallet ? host.orderFromWallet(entry.password) : host.wallet?.())
+  const send = async () =>
+    host.orderFromWallet ? host.orderFromWallet(entry.password) : host.wallet?.().then(enveloped)
   let answer
   try {
     answer = await paying(pay, 'wallet', () => withLoading(showLoading.paying, () => whileBackWaits(send)))

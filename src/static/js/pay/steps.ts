@@ -1,8 +1,10 @@
 import type { ApiEnvelope, Numeric } from '@/api'
 import type { OrderPayInfo } from '@/api/checkout'
+import { enveloped } from '@/common/irrevocably'
+import { toCents } from '@/common/money'
 import { post } from '@/common/req/request'
 import { language } from '@/language'
-import { showModal } from '@/platform/feedback'
+import { showModal, toast } from '@/platform/feedback'
 import { navigateBack, redirectTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import type { Query } from '@/platform/url'
@@ -54,9 +56,10 @@ export async function _pay_fail_pt(pay: Payment) {
 export async function verifyOrder(pay: Payment, ordertype?: string): Promise<OrderState> {
   const { order } = pay
   if (!order?.order_id) return 'unknown'
-  const { state, real_sno } = await _check_order_status(order.order_id, ordertype)
+  const { state, real_sno, z_price } = await _check_order_status(order.order_id, ordertype)
   if (real_sno) pay.order = { ...order, order_real_no: real_sno }
-  return state
+  // An order that is paid in parts stays unpaid after the first: only what is due has changed.
+  return state === 'unpaid' && z_price != null && toCents(z_price) !== toCents(pay.total) ? 'unknown' : state
 }
 
 /** Tells the server that an order's page was left. The query is that of the page: it marks a group buy. */
@@ -89,7 +92,7 @@ export function depositSteps(pay: Payment, verify: () => Promise<OrderState>) {
   async function _getPayOrderInfo2(pwd: string): Promise<Creation> {
     const payType = payTypeOf(pay.way) || 'wallet_pay'
     const fields = { mch_id: storage.get('mch_id'), money: pay.total, pwd, payType, shippingType: 1 } as const
-    const { code, message, data } = await post('mch/promise/payment', fields)
+    const { code, message, data } = enveloped(await post('mch/promise/payment', fields))
     if (code !== 200) return { refusal: message, leave: code !== 999 }
     if (!data?.orderNo && !pwd) return { refusal: undefined }
     return { order: { total: data?.total, sNo: data?.orderNo ?? '', order_id: data?.orderId } }
@@ -97,7 +100,10 @@ export function depositSteps(pay: Payment, verify: () => Promise<OrderState>) {
 
   pay.payTitle = '保证金'
   return {
-    ready: () => pay.offered.length > 0,
+    ready() {
+      if (!pay.offered.length) toast(language.toasts.order.choosePay, 1000)
+      return pay.offered.length > 0
+    },
     create: () => _getPayOrderInfo2(''),
     orderFromWallet: _getPayOrderInfo2,
     verify,

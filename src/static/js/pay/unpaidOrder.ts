@@ -3,7 +3,7 @@ import { navigateBack, redirectTo, stack } from '@/platform/pages'
 import type { Query } from '@/platform/url'
 import { store } from '@/store'
 import type { PayHost, Payment } from './payment'
-import { leaveNotice, orderEndings, promptFailure, toUnpaid, UNPAID_LISTS } from './steps'
+import { leaveNotice, orderEndings, promptFailure, toUnpaid, UNPAID_LISTS, verifyOrder } from './steps'
 
 const ACTIONS = { PT: 'groupbuy', KJ: 'bargain', PP: 'pthd_groupbuy' } as const
 const DETAIL = '/pagesE/order/order'
@@ -37,6 +37,7 @@ export function unpaidOrderHost(pay: Payment, query: Query): PayHost {
 
   return {
     ...orderEndings(pay),
+    verify: () => verifyOrder(pay, query.ordertype === 'PT' ? 'pt' : query.ordertype),
     wallet,
     payFail,
     walletCancel: payFail,
