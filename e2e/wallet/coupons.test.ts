@@ -160,6 +160,36 @@ test.describe('an exchange coupon', () => {
     await app.expectStack('/pages/tabBar/home')
   })
 
+  test("that the wallet may not pay keeps its one order, after the day's last try as after a refusal", async ({
+    app,
+    server,
+  }) => {
+    await openCheckout(app, server, 50)
+    await app.top.getByRole('switch').tap()
+    const restore = server.answer('app/user/payment_password', { code: 109, data: { enterless: false } })
+    await app.button('立即支付').tap()
+    await typePassword(app, '111111')
+    await expect(keypad(app)).toBeHidden()
+    await app.button('立即支付').tap()
+    await expect(app.toast).toContainText('已达当日上限')
+    expect([server.sent('app/order/payment').length, server.sent('app/pay/wallet_pay')]).toEqual([1, []])
+
+    restore()
+    server.answer('app/order/Settlement', {
+      code: 200,
+      data: { products_total: 5, user_money: 9, password_status: 1, address: { id: 1, name: '林' } },
+    })
+    server.answer('app/order/payment', { status: 1, data: { sNo: 'GM1', order_id: 1, total: 5 } })
+    server.answer('app/pay/wallet_pay', { code: 112 })
+    await app.back()
+    await use(app, '帆布袋')
+    await app.top.getByRole('switch').tap()
+    await app.button('立即支付').tap()
+    await typePassword(app, '123456')
+    await confirm(app, '支付失败,订单已生成')
+    await app.expectStack(MINE, '/pagesE/order/myOrder')
+  })
+
   test('whose sheet is cancelled leads to the orders', async ({ app, server }) => {
     await openCheckout(app, server, 0)
     await expect(app.top.getByRole('switch')).toBeHidden()

@@ -140,6 +140,15 @@ test('each tab of the ledger pages by itself, and a later show starts all again'
   await expect(app.toast).toHaveText('暂无使用说明')
 })
 
+test('a tab that is chosen before the first answer does not cost the balance', async ({ app, server }) => {
+  const release = server.hold('app/sign/integral')
+  await app.open(LEDGER, { user: 'demo' })
+  await tab(app, '使用明细').tap()
+  release()
+  await expect(rows(app).first().locator('.amount')).toHaveText(/^-/)
+  await expect(app.top.locator('.figure')).toHaveText(String(server.user().score))
+})
+
 test('with several sign-ins a day the button follows the server', async ({ app, server }) => {
   server.shop.signIn = { points: 5, timesADay: 2, pause: 3_661_000 }
   // The next morning on the server, so that both sign-ins fall on one day.

@@ -147,6 +147,12 @@ test('a withdrawal without an answer is not offered again', async ({ app, server
   await expect(app.toast).toHaveText('结果未确认，请稍后查看')
   await expect(amount(app)).toHaveAttribute('placeholder', `可提现金额(元)为${left.toFixed(2)}`)
   await expect(amount(app)).toHaveValue('')
+
+  server.answer('app/user/withdrawals', {})
+  await amount(app).fill('50')
+  await app.button('确认提现').tap()
+  await expect(amount(app)).toHaveValue('')
+  expect(server.sent('app/user/withdrawals')).toHaveLength(2)
 })
 
 test("a store's cards are edited with their masked numbers, and unbound", async ({ app, server }) => {
@@ -156,7 +162,12 @@ test("a store's cards are edited with their masked numbers, and unbound", async 
   await cards.last().tap()
   await app.expectTop('/pagesB/myWallet/bankCardDetail', { id: '3', storeType: 'store', type: '2', cardNum: '1234' })
 
+  const restore = server.cut('app/MchBank/bankPage')
   await app.button('编辑').tap()
+  await expect(app.toast).toBeVisible()
+  restore()
+  await app.go('/pagesB/integral/guide')
+  await app.back()
   await expect(field(app, '银行卡号')).toHaveValue(/\*01234$/)
   await field(app, '持卡人').fill('Shen')
   await field(app, '银行卡号').tap()
