@@ -112,7 +112,7 @@ export const routes = {
   '/pagesA/bidding/bidding_address': { title: '选择收货地址', ownBar: true },
   '/pagesA/bidding/bidding_order': { title: '竞拍订单确认页', ownBar: true },
   '/pagesA/bidding/bidding': { title: '竞拍列表', ownBar: true },
-  '/pagesA/bidding/bidding_detailed': { title: '竞拍详情', ownBar: true },
+  '/pagesA/bidding/bidding_detailed': { title: '竞拍详情', ownBar: true, link: true },
   '/pagesA/bidding/bidding_record': { title: '出价记录', ownBar: true },
   '/pagesA/bidding/bidding_my': { title: '我的竞拍', ownBar: true },
   '/pagesA/bargain/bargain': { ownBar: true },

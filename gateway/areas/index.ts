@@ -2,6 +2,7 @@ import { joinAreas, type Context, type Handlers } from '../handlers'
 import { account } from './account'
 import { addresses } from './addresses'
 import { afterSale } from './afterSale'
+import { auctions } from './auctions'
 import { bankCards } from './bankCards'
 import { campaigns } from './campaigns'
 import { cart } from './cart'
@@ -39,6 +40,7 @@ export const handlers: Handlers = joinAreas({
   account,
   addresses,
   afterSale,
+  auctions,
   bankCards,
   campaigns,
   cart,

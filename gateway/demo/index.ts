@@ -2,6 +2,7 @@ import { asOf } from '../rules/clock'
 import type { PointsEntry, WalletEntry } from '../rules/ledgers'
 import { createAdvertisements, type Advertisement } from './advertisements'
 import { seedAfterSales, type AfterSale } from './afterSales'
+import { seedAuctions, type Auction } from './auctions'
 import { createBankCards, seedWallets, type BankCard, type Withdrawal } from './banking'
 import { seedCampaigns, type Campaign, type CampaignEntry } from './campaigns'
 import { createGoods } from './catalogue'
@@ -60,6 +61,7 @@ export interface Shop {
   freightTemplates: FreightTemplate[]
   orders: Order[]
   afterSales: AfterSale[]
+  auctions: Auction[]
   messages: Message[]
   walletLedger: WalletEntry[]
   pointsLedger: PointsEntry[]
@@ -101,6 +103,7 @@ const createRecords = (time: number): Shop => ({
   freightTemplates: createFreightTemplates(),
   orders: [],
   afterSales: [],
+  auctions: [],
   messages: [],
   walletLedger: [],
   pointsLedger: [],
@@ -127,6 +130,7 @@ const createRecords = (time: number): Shop => ({
 const SEEDS: ((shop: Shop) => void)[] = [
   seedClaims,
   seedOrderHistory,
+  seedAuctions,
   seedMessages,
   seedMembers,
   seedWallets,

@@ -62,6 +62,7 @@ export const createNavIcons = (): NavIcon[] => [
   entry('会员说明', 'nav-usage', '/pagesE/my/gradeUse'),
 
   // flash sales, presales and auctions
+  gated('我的竞拍', 'nav-auction', '/pagesA/bidding/bidding_my'),
 
   // groups and bargains
 

@@ -1,6 +1,7 @@
 export * from './account'
 export * from './addresses'
 export * from './afterSale'
+export * from './auctions'
 export * from './cart'
 export * from './catalogue'
 export * from './coupons'

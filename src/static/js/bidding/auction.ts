@@ -1,0 +1,132 @@
+// What the two pages of one auction share: the one before the deposit, and the bidding page.
+import type { ApiEnvelope, Numeric } from '@/api'
+import type { AuctionDetail, AuctionProgress, AuctionRecord, AuctionStore, BidRecord } from '@/api/auctions'
+import { quietly } from '@/common/guard'
+import { irrevocably, type Reload } from '@/common/irrevocably'
+import { createLoader } from '@/common/loader'
+import { post, postPublic } from '@/common/req/request'
+import { blankShare, type ShareInfo } from '@/common/share'
+import { language } from '@/language'
+import { navigateTo, type Page } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { store } from '@/store'
+import { CHECKOUT, DETAIL, type LinkRecord } from './rules'
+
+const NO_SUCH_AUCTION = 109
+const POLL = 'poll'
+const POLL_EVERY = 5000
+
+export const auctionState = () => ({
+  loader: createLoader(),
+  /** The page keeps its own: a link may open another auction on top, which takes the store's. */
+  bindding_id: '' as Numeric,
+  isfx: undefined as LinkRecord['isfx'],
+  from_mark: 1,
+  order: undefined as AuctionRecord | undefined,
+  have_jp: true,
+  is_invalid: false,
+  is_user: false,
+  shop_list: {} as AuctionStore,
+  bid_num: 0 as Numeric,
+  threeRecords: [] as BidRecord[],
+  /** Where the countdown on screen stands at zero. */
+  until: 0,
+  /** Counts polls and accepted bids: the answer to a poll that was asked before the last of them is out of date. */
+  epoch: 0,
+  bid_pup: false,
+  bid_value: '',
+  share: blankShare(),
+  qd_flag: true,
+})
+
+export type AuctionState = ReturnType<typeof auctionState>
+export type AuctionPage = AuctionState & { $page: Page }
+export type Detail = Partial<AuctionDetail>
+
+/** The server puts an auction's members now inside `data`, now beside it. */
+export const merged = <T extends object>(answer: ApiEnvelope<T>) =>
+  ({ ...answer, data: { ...answer, ...answer.data } }) as ApiEnvelope<T>
+
+/** The share sheet, the bidding page and the checkout read the auction from the store. */
+export function claim({ bindding_id }: AuctionState) {
+  if (bindding_id) store.SET_BINDDING_NUM(bindding_id)
+}
+
+export function openCheckout(id: Numeric) {
+  store.SET_BINDDING_NUM(id)
+  store.SET_PAY_LX('jp')
+  return navigateTo(CHECKOUT)
+}
+
+export function loadAuction(
+  page: AuctionPage,
+  operation: 'detail' | 'end_detail',
+  take: (record: AuctionRecord, detail: Detail) => void,
+) {
+  async function ask(): Promise<ApiEnvelope<AuctionDetail>> {
+    const fields = { id: page.bindding_id, isfx: page.isfx }
+    const answer = fields.id ? merged(await postPublic(`app/auction/${operation}`, fields, 'm')) : undefined
+    if (!answer || answer.code === NO_SUCH_AUCTION) return { code: 200 }
+    return answer.code === 200 && !answer.data?.res?.[0] ? { code: 0 } : answer
+  }
+  return page.loader.run(ask, (detail = {}) => {
+    const record = detail.res?.[0]
+    page.have_jp = !!record
+    if (record) take(record, detail)
+    else page.$page.stop(POLL)
+  })
+}
+
+export function takeBids(page: AuctionState, { bid_num, res_bid }: Partial<AuctionProgress>) {
+  page.bid_num = bid_num ?? 0
+  page.threeRecords = res_bid ?? []
+}
+
+export function showAuction(page: AuctionState, record: AuctionRecord, detail: Detail) {
+  page.order = record
+  page.shop_list = detail.shop_list ?? {}
+  page.is_user = Number(detail.is_user) === 1
+  takeBids(page, detail)
+}
+
+/**
+ * Polls at once and then while the auction runs, also under another page; starting it again leaves one poll.
+ * The wait for the next cycle counts from the request or from its end.
+ */
+export function loop(page: AuctionPage, from: 'request' | 'answer', take: (data: Partial<AuctionProgress>) => void) {
+  const { $page } = page
+  async function cycle() {
+    if (page.from_mark !== 1 || !page.have_jp || $page.closed) return $page.stop(POLL)
+    const asked = ++page.epoch
+    if (from === 'answer') $page.stop(POLL)
+    const answer = await quietly(() => post('app/auction/timeRequest', { id: page.bindding_id, isfx: page.isfx }, 'm'))
+    if (answer?.code === 200 && asked === page.epoch) take(merged(answer).data ?? {})
+    if (from === 'answer') $page.every(POLL, POLL_EVERY, cycle)
+  }
+  if (from === 'request') $page.every(POLL, POLL_EVERY, cycle)
+  void cycle()
+}
+
+/** Inside a guard. Resolves with nothing when no answer came. */
+export async function postBid(page: AuctionPage, price: number, reload: Reload) {
+  const bid = () => post('app/auction/bid', { price, id: page.bindding_id }, 'm')
+  const answer = await irrevocably(page.$page, bid, reload)
+  if (answer?.code === 200) {
+    page.epoch++
+    page.bid_pup = false
+    store.SET_BIND_PPOMISE(1)
+  }
+  return answer
+}
+
+export function getGoodsDetailParams({ order }: AuctionState, link: LinkRecord, referral = ''): ShareInfo {
+  const bid_str = JSON.stringify(link)
+  return {
+    ...blankShare(),
+    shareHref: `${storage.get('h5_url')}${DETAIL.slice(1)}?bid=${encodeURIComponent(bid_str)}${referral}`,
+    shareHref2: `${DETAIL}?bid=${bid_str}${referral}`,
+    shareImg: order?.imgurl ?? '',
+    sharehrefTitle: order?.title ?? '',
+    shareContent: language.showModal.shareContent,
+  }
+}
