@@ -1,16 +1,19 @@
-// What the two pages of one auction share: the one before the deposit, and the bidding page.
+// What the auction's pages share, above all the one before the deposit and the bidding page.
 import type { ApiEnvelope, Numeric } from '@/api'
-import type { AuctionDetail, AuctionProgress, AuctionRecord, AuctionStore, BidRecord } from '@/api/auctions'
+import type { AuctionDetail, AuctionListItem, AuctionProgress, AuctionRecord } from '@/api/auctions'
+import type { AuctionStore, BidRecord } from '@/api/auctions'
 import { quietly } from '@/common/guard'
 import { irrevocably, type Reload } from '@/common/irrevocably'
 import { createLoader } from '@/common/loader'
+import type { PagedList } from '@/common/pagedList'
 import { post, postPublic } from '@/common/req/request'
 import { blankShare, type ShareInfo } from '@/common/share'
 import { language } from '@/language'
+import { toast } from '@/platform/feedback'
 import { navigateTo, type Page } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
-import { CHECKOUT, DETAIL, type LinkRecord } from './rules'
+import { CHECKOUT, DETAIL, handOver, type LinkRecord } from './rules'
 
 const NO_SUCH_AUCTION = 109
 const POLL = 'poll'
@@ -50,6 +53,19 @@ export const merged = <T extends object>(answer: ApiEnvelope<T>) =>
 /** The share sheet, the bidding page and the checkout read the auction from the store. */
 export function claim({ bindding_id }: AuctionState) {
   if (bindding_id) store.SET_BINDDING_NUM(bindding_id)
+}
+
+export function commitLot(row: AuctionListItem, head_id: Numeric) {
+  const { bindding_num, bind_promise, bind_status } = handOver(row, head_id)
+  store.SET_BINDDING_NUM(bindding_num)
+  store.SET_BIND_PPOMISE(bind_promise)
+  store.SET_BIND_STATUS(bind_status)
+}
+
+/** The next page of a list of auctions, which tells its end by a toast. */
+export async function loadMore(list: PagedList<AuctionListItem>) {
+  await list.more()
+  if (list.ended) toast(language.loadMore.contentText.contentnomore)
 }
 
 export function openCheckout(id: Numeric) {
