@@ -2,6 +2,7 @@
 import type { ApiEnvelope, Numeric } from '@/api'
 import type { AuctionDetail, AuctionListItem, AuctionProgress, AuctionRecord } from '@/api/auctions'
 import type { AuctionStore, BidRecord } from '@/api/auctions'
+import type { Deadline } from '@/common/countdown'
 import { quietly } from '@/common/guard'
 import { irrevocably, type Reload } from '@/common/irrevocably'
 import { createLoader } from '@/common/loader'
@@ -34,6 +35,8 @@ export const auctionState = () => ({
   threeRecords: [] as BidRecord[],
   /** Where the countdown on screen stands at zero. */
   until: 0,
+  /** Sets the moment of the page's end action. The page makes it on load. */
+  countDown: (_deadline?: Deadline) => {},
   /** Counts polls and accepted bids: the answer to a poll that was asked before the last of them is out of date. */
   epoch: 0,
   bid_pup: false,

@@ -1,0 +1,35 @@
+import { AUCTIONS } from '../../gateway/demo/auctions'
+import type { App } from '../harness'
+
+export { AUCTIONS }
+
+export const LIST = '/pagesA/bidding/bidding'
+export const MINE = '/pagesA/bidding/bidding_my'
+export const DETAIL = '/pagesA/bidding/bidding_detailed'
+export const BIDDING = '/pagesA/bidding/bidding_detailed_Two'
+export const CHECKOUT = '/pagesA/bidding/bidding_order'
+
+export const linkTo = (bindding_id: number, type = 1, isfx?: true) =>
+  `${DETAIL}?bid=${encodeURIComponent(JSON.stringify({ bindding_id, type, isfx }))}`
+
+export const card = (app: App, title: string) => app.top.getByRole('article').filter({ hasText: title })
+
+export const confirm = (app: App) => app.page.getByRole('dialog').getByRole('button', { name: '确认' })
+
+export async function pickAddress(app: App) {
+  await app.button('进入出价').click()
+  await app.expectTop('/pagesA/bidding/bidding_address')
+  await app.top.getByRole('radio').nth(1).click()
+  await app.button('确认').click()
+  await app.top.getByText('参拍流程').waitFor()
+}
+
+export async function chooseWay(app: App, way: string) {
+  await app.button('进入出价').click()
+  await app.top.getByRole('radio', { name: way }).click()
+}
+
+export async function bid(app: App, amount: string) {
+  await app.top.getByRole('textbox', { name: '出价金额' }).fill(amount)
+  await confirm(app).click()
+}

@@ -1,0 +1,63 @@
+import { expect, test } from '../harness'
+import { keypad, typePassword } from '../harness/paying'
+import { AUCTIONS, BIDDING, chooseWay, confirm, linkTo, pickAddress } from './auctions'
+
+const GO_PAY = 'app/auction/go_pay'
+
+test('a sheet pays once, whatever goes wrong on the way', async ({ app, server }) => {
+  await app.open(linkTo(AUCTIONS.dear), { user: 'demo', storage: { chooseAddress: { id: 3, name: '林' } } })
+  await chooseWay(app, '余额支付')
+  await expect(app.toast).toHaveText('余额不足，请充值')
+  await expect(app.top.getByRole('radio', { name: '微信支付' })).toBeChecked()
+
+  const allow = server.answer(GO_PAY, { code: 400, message: '暂不可参拍' })
+  await confirm(app).click()
+  await expect(app.toast).toHaveText('暂不可参拍')
+  expect(server.sent('app/pay/')).toEqual([])
+  allow()
+
+  await chooseWay(app, '微信支付')
+  await app.doubleTap(confirm(app))
+  await app.answerPayment('unpaidWithoutResult')
+  await expect(app.page.getByText('支付失败')).toBeVisible()
+  await confirm(app).click()
+
+  await chooseWay(app, '支付宝')
+  await confirm(app).click()
+  await app.answerPayment('paidWithoutResult')
+  await app.expectTop(BIDDING, { mark: '1', detail_one: '1' })
+  expect(server.sent(GO_PAY).map(({ type }) => type)).toEqual(['app_wechat', 'app_wechat', 'alipay'])
+  expect(server.sent(GO_PAY)[2]).not.toHaveProperty('address_id')
+})
+
+test('no second payment starts while the wallet is slow to answer', async ({ app, server }) => {
+  await app.open(linkTo(AUCTIONS.noBids), { user: 'demo', storage: { chooseAddress: 1 } })
+  await chooseWay(app, '余额支付')
+  await confirm(app).click()
+  const release = server.hold(GO_PAY)
+  await typePassword(app, '123456')
+  for (const digit of '123456') await keypad(app).getByRole('button', { name: digit, exact: true }).click()
+  await keypad(app).getByRole('button', { name: '关闭' }).click()
+  await chooseWay(app, '微信支付')
+  await confirm(app).click()
+  release()
+  await app.expectStack(BIDDING)
+  expect(server.sent(GO_PAY)).toHaveLength(1)
+})
+
+test('a wallet payment without an answer is not repeated before the server has been asked', async ({ app, server }) => {
+  await app.open(linkTo(AUCTIONS.noBids), { user: 'demo' })
+  await pickAddress(app)
+  await chooseWay(app, '余额支付')
+  await confirm(app).click()
+  server.loseAnswer(GO_PAY)
+  const reconnect = server.cut('app/auction/detail')
+  await typePassword(app, '123456')
+  await expect(app.toast).toHaveText('支付结果未确认，请稍后查看')
+
+  reconnect()
+  await chooseWay(app, '微信支付')
+  await confirm(app).click()
+  await app.expectStack(BIDDING)
+  expect(server.sent(GO_PAY)).toHaveLength(1)
+})

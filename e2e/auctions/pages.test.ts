@@ -1,0 +1,113 @@
+import { callerOf } from '../../gateway/testing'
+import { expect, MINUTE, test } from '../harness'
+import { AUCTIONS, bid, BIDDING, card, CHECKOUT, confirm, DETAIL, linkTo, LIST, MINE } from './auctions'
+
+const POLL = 'app/auction/timeRequest'
+const A_CYCLE = { timeout: 15_000 }
+
+test('the list pages to its end, and its dialog leads the winner to a checkout with pickup', async ({
+  app,
+  server,
+}) => {
+  await app.open(LIST, { user: 'demo' })
+  await expect(app.top.getByRole('article')).toHaveCount(10)
+  await app.scrollToEnd()
+  await expect(app.top.getByRole('article')).toHaveCount(15)
+  await app.scrollToEnd()
+  await expect(app.toast).toHaveText('没有更多数据了')
+
+  await card(app, '手作茶点').click()
+  await confirm(app).click()
+  await app.expectStack(LIST, CHECKOUT)
+  await expect(app.top.getByText('手作茶点')).toBeVisible()
+  expect(server.sent('app/order/Settlement')).toMatchObject([{ product_type: 'JP', auction_id: `${AUCTIONS.won}` }])
+  await expect(app.top.getByText('免邮')).toBeHidden()
+  await app.top.getByText(/^(到店)?自提$/).click()
+  await expect(app.top.getByText('免邮')).toBeVisible()
+})
+
+test('an upcoming auction waits for its start and then leads its bidder on', async ({ app, server }) => {
+  await app.open(LIST, { user: 'demo' })
+  await app.top.getByRole('tab', { name: '即将开拍' }).click()
+  await card(app, '古树普洱').filter({ hasText: '待开拍' }).click()
+  await expect(app.button('未开拍')).toBeDisabled()
+  await app.expectStack(LIST, DETAIL)
+
+  await app.passTime(25 * 60 * MINUTE)
+  await expect(app.top.getByText('正在进行中')).toBeVisible(A_CYCLE)
+  await app.expectStack(LIST, BIDDING)
+  expect(server.sent('app/auction/startAution')).toHaveLength(1)
+})
+
+test('the end is announced once, and a covered page waits with the outcome', async ({ app, server }) => {
+  await app.open(linkTo(AUCTIONS.endingSoon))
+  await app.button('竞拍规则').click()
+  await expect(app.top.getByText('保证金').first()).toBeVisible()
+  await app.passTime(10 * MINUTE)
+  await expect.poll(() => server.sent('app/auction/detail').length).toBe(2)
+  await app.expectStack(DETAIL, '/pagesA/bidding/bidding_rule')
+
+  await app.back()
+  await expect(app.top.getByText('恭喜 许** 成功获拍')).toBeVisible()
+  await app.expectTop(BIDDING, { mark: '2' })
+  expect(server.sent('app/auction/startAution')).toHaveLength(1)
+})
+
+test('the bidding page keeps its own auction, its poll and its price', async ({ app, server }) => {
+  test.slow()
+  const id = AUCTIONS.joined
+  await app.open(MINE, { user: 'demo' })
+  const reconnect = server.cut(POLL)
+  await card(app, '盖碗').click()
+  await expect.poll(() => server.sent(POLL).length).toBeGreaterThan(0)
+  reconnect()
+  callerOf(server.shop, 'suwanqing')('app/auction/bid', { id, price: 200 })
+  await expect(app.top.getByText('丨4 条')).toBeVisible(A_CYCLE)
+
+  await app.go(linkTo(AUCTIONS.withdrawn, 1, true))
+  await expect(app.top.getByText('已失效')).toBeVisible()
+  await app.back()
+
+  // A poll that was asked before the bid is answered after it.
+  const late = { asked: false, answer() {} }
+  const answered = new Promise<void>((resolve) => (late.answer = resolve))
+  await app.page.route('**/gw**', async (route) => {
+    if (late.asked || !route.request().postData()?.includes('timeRequest')) return route.fallback()
+    const response = await route.fetch()
+    late.asked = true
+    await answered
+    await route.fulfill({ response })
+  })
+  await expect.poll(() => late.asked, A_CYCLE).toBe(true)
+  await app.button('出价').click()
+  await bid(app, '210')
+  await expect(app.top.getByText('丨5 条')).toBeVisible()
+  const arrival = app.page.waitForResponse(async (response) => (await response.text()).includes('"max_price":"200.00"'))
+  late.answer()
+  await arrival
+  await app.button('分享').click()
+  expect(await app.top.getByText('最新价').locator('..').innerText()).toContain('210')
+  await app.button('二维码分享').click()
+  await expect.poll(() => server.sent('app/getcode/share')).toMatchObject([{ type: 'JP', bindding_id: `${id}` }])
+  expect(server.sent('app/auction/bid')).toMatchObject([{ id: `${id}`, price: '210' }])
+})
+
+test('my auctions load once when one of them ends', async ({ app, server }) => {
+  await app.open(MINE, { user: 'demo' })
+  await expect(card(app, '盖碗')).toContainText(/距结束 1天\d\d:\d\d:\d\d/)
+  await app.passTime(33 * 60 * MINUTE)
+  await expect(card(app, '盖碗')).toContainText('竞拍失败')
+  expect(server.sent('app/auction/index')).toHaveLength(2)
+})
+
+test('pages that name no auction ask nothing', async ({ app, server }) => {
+  await app.open(`${BIDDING}?mark=1`, { user: 'demo' })
+  await expect(app.button('去商城逛逛')).toBeVisible()
+  await app.go(`${DETAIL}?bid=%7B`)
+  await app.expectStack(BIDDING, DETAIL)
+  await expect(app.button('去商城逛逛')).toBeVisible()
+  await app.go(CHECKOUT)
+  await app.expectStack(BIDDING, DETAIL, CHECKOUT)
+  await app.expectStack(BIDDING, DETAIL)
+  expect([...server.sent('app/auction/detail'), ...server.sent('app/order/Settlement')]).toEqual([])
+})
