@@ -1,4 +1,5 @@
 import type { ProductComment, ProductDetail, ProductInfo } from '@/api/goods'
+import { auctionOf, priceOf } from '../rules/auctions'
 import { couponLabel, couponsFor } from '../rules/coupons'
 import type { Goods, Review, Shop, User } from '../demo'
 import type { PointsOffer } from '../demo/points'
@@ -106,13 +107,13 @@ export const goods = {
     return ok({ collection_id: id })
   },
 
-  'app/getcode/share': async ({ proId, href }, context) => {
+  'app/getcode/share': async ({ proId, href, type, bindding_id }, context) => {
     const { shop, origin } = context
     const { name, userId } = sharer(context)
     const goods = goodsOf(shop, proId)
     const imgUrl = await keepPoster(shop, {
       picture: goods.pictures[0],
-      headline: `￥${money(cheapestSku(goods).price)}`,
+      headline: `￥${money(type === 'JP' ? priceOf(auctionOf(shop, bindding_id)) : cheapestSku(goods).price)}`,
       text: goods.title,
       from: `${name} 推荐 · ${shop.mall.name}`,
       link: href || `${origin}/#/pagesE/goods/goodsDetailed?productId=${goods.id}&isfx=true&fatherId=${userId}`,
