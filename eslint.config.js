@@ -10,6 +10,7 @@ const platformOnly = [
     group: ['@capacitor*/*', '@capgo/*', '@aparajita/*', 'capacitor-*'],
     message: 'Ask `phone` of the platform layer.',
   },
+  { group: ['@tiptap/*'], message: 'Use `RichEditor` of the platform layer.' },
   { group: ['vant'], importNamePattern: '^(show|close)', message: 'Use the feedback of the platform layer.' },
   { group: ['**/gateway/**'], message: 'The stand-in gateway is never part of the app.' },
 ]

@@ -2,7 +2,7 @@ import type { GoodsCategory } from '@/api/catalogue'
 import type { Category, Goods, Shop } from '../demo'
 import { byId, ok, pageOf, refuse, type Area } from '../handlers'
 import { dayOf, now } from '../rules/clock'
-import { goodsCard, inCategory, matches, onSale } from '../rules/views'
+import { goodsCard, inCategory, matches, onSale, published } from '../rules/views'
 
 const categoryEntry = ({ id, name, picture, children }: Category): GoodsCategory => ({
   cate_id: id,
@@ -35,7 +35,7 @@ export const catalogue = {
   },
 
   'app/index/new_arrival': ({ page }, { shop }) => {
-    const listed = shop.goods.filter(({ status }) => status !== 'deleted')
+    const listed = published(shop).filter(({ status }) => status !== 'deleted')
     const newestFirst = listed.sort((one, other) => other.listedAt.localeCompare(one.listedAt))
     return ok({ list: plainPage(shop, newestFirst, page) })
   },

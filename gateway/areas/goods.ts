@@ -9,9 +9,9 @@ import { byId, money, ok, refuse, signedIn, type Area, type Context } from '../h
 import { keepPoster } from '../rules/posters'
 import { checkAvailable, directPurchase } from '../rules/purchase'
 import { authorView } from '../rules/reviews'
-import { attributeGroups, cheapestSku, skuRows, stockOf, storeOf } from '../rules/views'
+import { attributeGroups, cheapestSku, published, skuRows, stockOf, storeOf } from '../rules/views'
 
-const goodsOf = (shop: Shop, id: string | undefined) => byId(shop.goods, id) ?? refuse('商品不存在')
+const goodsOf = (shop: Shop, id: string | undefined) => byId(published(shop), id) ?? refuse('商品不存在')
 
 function productInfo(goods: Goods, user: User | undefined): ProductInfo {
   const price = money(cheapestSku(goods).price)

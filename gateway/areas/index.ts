@@ -23,6 +23,7 @@ import { membership } from './membership'
 import { points } from './points'
 import { myStore } from './myStore'
 import { presale } from './presale'
+import { products } from './products'
 import { regions } from './regions'
 import { reviews } from './reviews'
 import { search } from './search'
@@ -61,6 +62,7 @@ export const handlers: Handlers = joinAreas({
   points,
   myStore,
   presale,
+  products,
   regions,
   reviews,
   search,

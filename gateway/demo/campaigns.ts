@@ -29,7 +29,7 @@ export interface CampaignEntry {
   submittedAt?: Instant
 }
 
-export const costOf = (sku: Sku): Cents => Math.round(sku.price * 0.6)
+export const costOf = (sku: Sku): Cents => sku.cost ?? Math.round(sku.price * 0.6)
 
 // type, name, picture, the day on which it starts, and the days between which stores register
 const CAMPAIGNS = [

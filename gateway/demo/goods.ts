@@ -7,6 +7,8 @@ export interface Sku {
   price: Cents
   /** The price that is shown struck through. */
   listPrice: Cents
+  /** What its store pays for it. Read it with `costOf`. */
+  cost?: Cents
   stock: number
   picture: PicturePath
 }
@@ -20,11 +22,11 @@ export interface Goods {
   /** Always a child category. */
   categoryId: number
   brandId: number
-  /** The first is the cover. */
+  /** The first is the main picture, and the cover where there is no other. */
   pictures: [PicturePath, ...PicturePath[]]
   video?: string
-  /** Sold out is no status: it follows from the stock. */
-  status: 'onSale' | 'offShelf' | 'deleted'
+  /** What is waiting was never on the shelf, and no buyer sees it. Sold out is no status: it follows from the stock. */
+  status: 'waiting' | 'onSale' | 'offShelf' | 'deleted'
   sold: number
   recommended: boolean
   listedAt: DateTime
@@ -44,6 +46,27 @@ export interface Goods {
   pickup?: boolean
   /** Without one it travels free. */
   freightTemplateId?: number
+
+  // What only the product editor sets.
+  cover?: PicturePath
+  subcategoryId?: number
+  /** Their order, which a record does not keep for a name such as "2024". */
+  attributeNames?: string[]
+  /** Edited away and without stock. Carts and campaigns may still name them. */
+  retiredSkus?: Sku[]
+  unit?: string
+  stockWarning?: number
+  barcode?: string
+  weight?: string
+  tags?: number[]
+  positions?: number[]
+  /** The member grade that it is bound to. */
+  levelId?: number
+  verification?: { address: string }
+  /** Saved but not submitted, so it may not go on the shelf. */
+  draft?: boolean
+  /** The platform goods that it is a copy of. */
+  pickedFrom?: number
 }
 
 /** A SKU as the catalogue writes it, with its price in yuan. */

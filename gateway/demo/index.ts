@@ -23,6 +23,7 @@ import { seedOrderHistory } from './orderHistory'
 import type { Order } from './orders'
 import { seedOwnedCoupons } from './ownedCoupons'
 import { createPointsOffers, createSignInTerms, seedPoints, type PointsOffer, type SignInTerms } from './points'
+import { createOwnProducts, createPlatformGoods } from './products'
 import { createActivities, createFlashSales, createReductions } from './promotions'
 import type { Activity, FlashSale, Reduction } from './promotions'
 import { createReviews, seedOwnReview, type Review } from './reviews'
@@ -53,6 +54,7 @@ export interface Shop {
   brands: Brand[]
   categories: Category[]
   goods: Goods[]
+  platformGoods: Goods[]
   reviews: Review[]
   coupons: Coupon[]
   reductions: Reduction[]
@@ -94,7 +96,8 @@ const createRecords = (time: number): Shop => ({
   campaignEntries: [],
   brands: createBrands(),
   categories: createCategories(),
-  goods: createGoods(),
+  goods: [...createGoods(), ...createOwnProducts()],
+  platformGoods: createPlatformGoods(),
   reviews: createReviews(),
   coupons: createCoupons(),
   reductions: createReductions(),

@@ -28,7 +28,7 @@ export const carts = perShop(() => ({
 
 export function findSku(shop: Shop, skuId: string | number | undefined): { goods: Goods; sku: Sku } {
   for (const goods of shop.goods) {
-    const sku = byId(goods.skus, skuId)
+    const sku = byId(goods.skus, skuId) ?? byId(goods.retiredSkus ?? [], skuId)
     if (sku) return { goods, sku }
   }
   return refuse('商品规格不存在')

@@ -13,6 +13,9 @@ export const cheapestSku = (goods: Goods) => goods.skus.reduce((low, sku) => (sk
 
 export const sizeOf = (sku: Sku) => Object.values(sku.attributes).join(' ')
 
+/** All that has ever been on the shelf. */
+export const published = (shop: Shop) => shop.goods.filter((goods) => goods.status !== 'waiting')
+
 export const onSale = (shop: Shop) => shop.goods.filter((goods) => goods.status === 'onSale')
 
 export const matches = (goods: Goods, keyword = '') =>
@@ -29,7 +32,7 @@ export function goodsCard(shop: Shop, goods: Goods) {
   const price = money(cheapestSku(goods).price)
   return {
     id: goods.id,
-    cover_map: goods.pictures[0],
+    cover_map: goods.cover ?? goods.pictures[0],
     imgurl: goods.pictures[0],
     product_title: goods.title,
     name: goods.title,
@@ -62,8 +65,8 @@ export const skuRows = (goods: Goods): SkuRow[] =>
     Stock: stock,
   }))
 
-export const attributeGroups = ({ skus }: Goods): AttributeGroup[] =>
-  Object.keys(skus[0].attributes).map((attrName) => ({
+export const attributeGroups = ({ skus, attributeNames }: Goods): AttributeGroup[] =>
+  (attributeNames ?? Object.keys(skus[0].attributes)).map((attrName) => ({
     attrName,
     all: [...new Set(skus.flatMap(({ attributes }) => attributes[attrName] ?? []))],
   }))

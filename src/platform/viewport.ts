@@ -13,3 +13,15 @@ export function scrollParent(element: Element): Element | null {
   while (parent && !/auto|scroll/.test(getComputedStyle(parent).overflowY)) parent = parent.parentElement
   return parent
 }
+
+/** Reports how much of the window the keyboard covers. That stays 0 where the window itself shrinks. */
+export function watchKeyboard(report: (height: number) => void): () => void {
+  const visible = window.visualViewport
+  function measure() {
+    // iOS pushes the whole window up to show the cursor, and the bars at its top with it.
+    window.scrollTo(0, 0)
+    report(visible ? Math.max(window.innerHeight - visible.height * visible.scale, 0) : 0)
+  }
+  visible?.addEventListener('resize', measure)
+  return () => visible?.removeEventListener('resize', measure)
+}

@@ -78,6 +78,8 @@ const state = () => ({
   attr: '',
   tableWidth: 0,
   goodsDetail: '',
+  /** `goodsDetail` waits for the product editor to take it. */
+  detaiFlag: false,
   chooseProFlag: false,
   setMoneyObj: {} as Row,
 })

@@ -1,0 +1,183 @@
+import { OWN_PRODUCTS } from '../../gateway/demo/products'
+import { expect, test, type App } from '../harness'
+import { addPictures, pickFiles, shownPictures } from '../harness/pictures'
+import { pick } from '../myStore/steps'
+import { addByHand, ATTRIBUTES, DESCRIPTION, EDITOR, fill, input, LIST, row, tableRows, tap } from './steps'
+
+const SUBMIT = 'app/mch/upload_merchandise'
+const p_id = OWN_PRODUCTS.twoAttributes
+
+async function edit(app: App) {
+  await app.open(LIST, { user: 'merchant' })
+  await app.go(`${EDITOR}?pageStatus=editor&p_id=${p_id}`)
+}
+
+test('an untouched product is stored as it was, and a sub-page that is left changes nothing', async ({
+  app,
+  server,
+}) => {
+  const goods = server.shop.goods.find(({ id }) => id === p_id)!
+  goods.title += '，这个标题比能输入的二十个字还要长'
+  goods.description += '<table><tr><td>表格</td></tr></table><img src="/pic/demo/tin.svg" onload="throw 1">'
+  const before = structuredClone(goods)
+  await edit(app)
+
+  await row(app, '设置属性').click()
+  await tap(app, '曜石黑')
+  await expect(tableRows(app)).toHaveCount(6)
+  await tap(app, '返回')
+  await row(app, '商品详情').click()
+  await input(app, '商品详情').fill('改了')
+  await tap(app, '返回')
+
+  await row(app, '设置属性').click()
+  await expect(app.button('晨雾白')).toHaveAttribute('aria-pressed', 'true')
+  await tap(app, '完成')
+  await row(app, '商品详情').click()
+  await app.expectTop(DESCRIPTION)
+  await input(app, '商品详情').getByText('一按即滤').click()
+  await tap(app, '完成', '提交审核')
+  await app.expectStack(LIST)
+  expect(goods).toMatchObject({ ...before, draft: false })
+  await expect.poll(() => server.sent('app/mch/del').length).toBe(1)
+})
+
+test('typed defaults reach the rows and stay there, and a refusal leaves the form', async ({ app, server }) => {
+  await edit(app)
+  await fill(app, { 库存: '33', 成本价: '500' })
+  await tap(app, '保存到本地')
+  await expect(app.toast).toHaveText('售价低于成本价')
+  await fill(app, { 成本价: '50' })
+  await row(app, '商品详情').click()
+  await tap(app, '完成')
+  const allow = server.answer(SUBMIT, { code: 109, message: '系统繁忙' })
+  await tap(app, '保存到本地')
+  await expect(app.toast).toHaveText('系统繁忙')
+  allow()
+  await tap(app, '保存到本地')
+  await app.expectStack(LIST)
+  const { skus } = server.shop.goods.find(({ id }) => id === p_id)!
+  expect(skus).toMatchObject([13800, 15800, 13800, 15800].map((price) => ({ price, cost: 5000, stock: 33 })))
+})
+
+test('a new product: categories, brands, pictures and the template reload', async ({ app, server }) => {
+  const stale = { upload_attr_group: [{ attr_group_name: '旧属性', attr_list: [{ attr_name: '旧值' }] }] }
+  await app.open(EDITOR, { user: 'merchant2', storage: stale })
+  const value = (label: string) => row(app, label).locator('input')
+  for (const [label, text] of Object.entries({ 商品品牌: '请选择商品类名！', 设置属性: '请先完善以上的信息' })) {
+    await row(app, label).click()
+    await expect(app.toast).toHaveText(text)
+  }
+
+  await row(app, '商品类名').click()
+  await tap(app, '确认')
+  await expect(app.toast).toHaveText('请选择以上类别')
+  await tap(app, '茶酒饮品', '确认', '茶叶', '确认', '红茶', '确认')
+  await expect(value('商品类名')).toHaveValue('红茶')
+  await expect(app.top.getByRole('dialog')).toBeHidden()
+  await row(app, '商品品牌').click()
+  await pick(app, '北屿')
+  await expect(value('商品品牌')).toHaveValue('北屿')
+  await row(app, '商品类名').click()
+  await tap(app, '茶叶')
+  await expect(app.button('咖啡')).toBeVisible()
+  await app.back()
+  await expect(value('商品类名')).toHaveValue('茶酒饮品')
+  await expect(value('商品品牌')).toHaveValue('')
+
+  const allow = server.answer('app/mch/uploadImgs', { code: 109, message: '图片过大' })
+  await pickFiles(app, '最多上传五张', 2)
+  await expect(app.toast).toHaveText('图片过大')
+  allow()
+  await addPictures(app, 5, 5, '最多上传五张')
+  const sources = () => shownPictures(app).evaluateAll((all) => all.map((each) => each.getAttribute('src')))
+  const [a, b, c, ...rest] = await sources()
+  await app.button('设为主图').nth(1).click()
+  await expect.poll(sources).toEqual([c, a, b, ...rest])
+
+  await expect(value('运费')).toHaveValue('添加模板')
+  await row(app, '运费').click()
+  await app.expectTop('/pagesA/myStore/freight')
+  for (const id of [91, 92])
+    server.shop.freightTemplates.push({ id, storeId: 5, name: `模板${id}`, method: 0, isDefault: false, rules: [] })
+  await app.back()
+  await expect(value('运费')).toHaveValue('模板91')
+  await row(app, '运费').click()
+  await pick(app, '模板92')
+  await expect(value('运费')).toHaveValue('模板92')
+  await expect(app.top).not.toContainText('旧值')
+})
+
+test('names added by hand keep their place and their values', async ({ app }) => {
+  await app.open(EDITOR, { user: 'merchant' })
+  await fill(app, { 成本价: '1', 原价: '3', 售价: '2', 库存: '9', 库存预警: '1' })
+  await row(app, '设置属性').click()
+  await tap(app, '完成')
+  await expect(app.toast).toHaveText('请选择属性')
+  for (const name of ['constructor', '2024']) {
+    await addByHand(app, name)
+    await addByHand(app, `${name}值`, name)
+  }
+  await row(app, '属性名称').click()
+  await tap(app, '保存')
+  await expect(app.toast).toHaveText('请选择属性名称')
+  await tap(app, '尺码', '保存', 'S', 'M')
+  await fill(app, { 'constructor值 2024值 M 售价': '7' })
+  await tap(app, '完成')
+  await row(app, '设置属性').click()
+  await expect(app.top.getByRole('heading', { level: 2 })).toHaveText(['尺码', 'constructor', '2024'])
+  await expect(input(app, 'constructor值 2024值 M 售价')).toHaveValue('7')
+  await tap(app, '删除2024值', '删除尺码')
+  await expect(tableRows(app).getByRole('cell')).toHaveText(['constructor值', '1', '3', '2', '9', ''])
+})
+
+test('a figure typed into 200 rows reads no other row', async ({ app }) => {
+  const attr_list = (at: number) => [{ attr_group_name: '号', attr_name: `第${at}号` }]
+  const rows = Array.from({ length: 200 }, (_, at) => ({
+    cbj: 1,
+    yj: 3,
+    sj: 2,
+    kucun: 9,
+    img: '',
+    attr_list: attr_list(at),
+  }))
+  const groups = [{ attr_group_name: '号', attr_list: rows.flatMap((each) => each.attr_list) }]
+  // Drawing a row reads its picture, so the rows that come out of storage report that.
+  await app.page.addInitScript(() => {
+    const parse = JSON.parse
+    const drawn = new Set<string>()
+    Object.assign(window, { drawn })
+    JSON.parse = (text) =>
+      parse(text, (_, value) => {
+        if (value?.cbj)
+          Object.defineProperty(value, 'img', { get: () => (drawn.add(value.attr_list[0].attr_name), '') })
+        return value
+      })
+  })
+  await app.open(`${ATTRIBUTES}?pageStatus=1`, {
+    user: 'merchant',
+    storage: { upload_attr_group: groups, upload_attr_arr: rows },
+  })
+  await expect.poll(() => tableRows(app).count()).toBeLessThan(100)
+  await expect(app.top.getByRole('heading', { name: '设置属性' })).toBeAttached()
+  await input(app, '第3号 售价').click()
+  await app.page.evaluate('drawn.clear()')
+  await input(app, '第3号 售价').fill('1,2.5')
+  await expect(input(app, '第3号 售价')).toHaveValue('12.5')
+  expect(await app.page.evaluate('[...drawn]')).toEqual(['第3号'])
+})
+
+test('the view has no controls, and a visitor posts nothing', async ({ app, server }) => {
+  await app.open(`${EDITOR}?pageStatus=see&p_id=${p_id}`)
+  await expect(app.gate).toBeVisible()
+  server.shop.platformGoods[0]!.description = '<image src="/pic/demo/tin.svg"></image>'
+  await app.back()
+  await app.back()
+  await app.expectStack('/pages/tabBar/home')
+  expect([...server.sent('app/mch/modify'), ...server.sent('app/mch/del')]).toEqual([])
+
+  await app.open(`${EDITOR}?pageStatus=seePro&p_id=901`, { user: 'merchant' })
+  await expect(tableRows(app)).toHaveCount(2)
+  await expect(app.top.locator('.rich-text img')).toHaveCount(1)
+  await expect(app.top.getByRole('textbox')).toHaveCount(0)
+})

@@ -1,0 +1,127 @@
+export const uploadPro = {
+  title: 'Add a product',
+  title1: 'Edit the product',
+  title2: 'Product details',
+  info: 'Basics',
+  Product: 'Title',
+  Product_Vice: 'Subtitle',
+  Product_placeholder: {
+    0: 'Enter the title',
+    1: 'Enter the subtitle',
+    3: 'Enter the barcode',
+    4: 'Choose a category',
+    5: 'Choose a brand',
+  },
+  keyword: 'Keywords',
+  keywordPH: 'Enter keywords',
+  code: 'Barcode',
+  category: 'Category',
+  choice: 'Choose',
+  classToast: 'Choose one of these categories',
+  brand: 'Brand',
+  cover: 'Cover',
+  Exhibition: 'Gallery',
+  graph: 'Main',
+  set_graph: 'Make main',
+  Tips: [
+    'Up to five',
+    '(best 500px by 500px)',
+    'Choose a category',
+    'Choose a category first',
+    '(best 500px wide; for the home page only)',
+  ],
+  price: ['Cost', 'List price', 'Price', 'Stock left', 'Stock warning', 'Unit', 'Attributes'],
+  price_placeholder: [
+    'Default cost',
+    'Default list price',
+    'Default price',
+    'Default stock',
+    'Warning level',
+    'Default unit',
+    'Set the attributes',
+    'Virtual sales',
+  ],
+  inventory: 'Stock',
+  attributes: 'Attributes',
+  freight: 'Freight',
+  addFreight: 'Add a template',
+  set_up: { 0: 'Settings', 2: 'Tags', 3: 'Activities', 5: 'Member level' },
+  set_placeholder: { 0: 'Choose a freight template', 2: 'For members of any level' },
+  show_adr: 'Shown in',
+  volume: 'Virtual sales',
+  Details: ['Details', 'Description', 'Save', 'Submit for review'],
+  Back: 'Back',
+} as const
+
+export const setAttr = {
+  title: 'Attributes',
+  title2: 'Choose attributes',
+  storage: 'Save',
+  Attr: { 1: 'Attributes', 2: 'Choose attributes' },
+  shop_Attr: { 1: 'Add an attribute' },
+  price: ['Cost', 'List price', 'Price', 'Stock', 'Picture'],
+  complete: 'Done',
+  Tips: [
+    'Enter a name',
+    'This name is there already',
+    'Enter a value',
+    'This value is there already',
+    'Choose attributes',
+    'Choose values',
+  ],
+} as const
+
+export const storeGoodsDetail = {
+  title: 'Description',
+  complete: 'Done',
+} as const
+
+export const myPro = {
+  title: 'My products',
+  kucun: 'Stock: ',
+  volume: 'Sold: ',
+  notOn: 'Waiting',
+  beenOn: 'On the shelf',
+  shelves: 'Off the shelf',
+  delPro: 'Delete',
+  stock: 'Stock',
+  upPro: 'Put on',
+  downPro: 'Take off',
+  edit: 'Edit',
+  noGoods: 'No products yet',
+  toAdd: 'Add some',
+  delSuccess: 'Deleted',
+} as const
+
+export const addStock = {
+  title: 'Stock',
+  inventory: 'Stock left',
+  warning: 'Warning level',
+  addInventory: 'Add',
+  save: 'Save',
+  tips: ['That is more than can be taken off', 'Changed'],
+} as const
+
+export const choose_shopping = {
+  title: 'Pick goods',
+  classify: 'Category',
+  subclass: 'Subcategory',
+  brand: 'Brand',
+  more: 'More',
+  beforeClass: 'Choose a category first',
+  reset: 'Reset',
+  confirm: 'Confirm',
+  cancel: 'Cancel',
+  kucun: 'Stock:',
+  nopro: 'There is nothing to pick yet',
+  add: 'Add',
+  pleaseChoose: 'Choose some goods',
+  nofreight: 'Set up the freight first',
+  addSuc: 'Added',
+} as const
+
+export const choose_freight = {
+  title: 'Product settings',
+  freight: 'Freight template',
+  freightPH: 'Choose a freight template',
+} as const

@@ -1,0 +1,120 @@
+export const uploadPro = {
+  title: '上传商品',
+  title1: '编辑商品',
+  title2: '商品详情',
+  info: '基础信息',
+  Product: '商品标题',
+  Product_Vice: '商品副标题',
+  Product_placeholder: {
+    0: '请输入商品标题',
+    1: '请输入商品副标题',
+    3: '请填写商品条形码',
+    4: '请选择商品主类名',
+    5: '请选择商品品牌',
+  },
+  keyword: '关键字',
+  keywordPH: '请输入商品关键字',
+  code: '商品条形码',
+  category: '商品类名',
+  choice: '请选择',
+  classToast: '请选择以上类别',
+  brand: '商品品牌',
+  cover: '封面图',
+  Exhibition: '展示图',
+  graph: '主图',
+  set_graph: '设为主图',
+  Tips: [
+    '最多上传五张',
+    '（建议尺寸为500px*500px）',
+    '选择商品类别',
+    '请选择商品类名！',
+    '（建议500px宽，只在首页展示）',
+  ],
+  price: ['成本价', '原价', '售价', '剩余库存', '库存预警', '单位', '设置属性'],
+  price_placeholder: [
+    '请设置商品的默认成本价',
+    '请设置商品的默认原价',
+    '请设置商品的默认售价',
+    '请设置商品的默认库存',
+    '请填写库存预警',
+    '请设置商品的默认单位',
+    '请设置商品的属性',
+    '请设置商品的虚拟销量',
+  ],
+  inventory: '库存',
+  attributes: '商品属性',
+  freight: '运费',
+  addFreight: '添加模板',
+  set_up: { 0: '商品设置', 2: '显示标签', 3: '支持活动', 5: '等级绑定' },
+  set_placeholder: { 0: '请选择运费模板', 2: '不绑定等级的会员商品' },
+  show_adr: '显示位置',
+  volume: '虚拟销量',
+  Details: ['详细内容', '商品详情', '保存到本地', '提交审核'],
+  Back: '返回',
+} as const
+
+export const setAttr = {
+  title: '设置属性',
+  title2: '选择属性名称',
+  storage: '保存',
+  Attr: { 1: '属性名称', 2: '请选择属性名称' },
+  shop_Attr: { 1: '添加属性' },
+  price: ['成本价', '原价', '售价', '库存', '上传图片'],
+  complete: '完成',
+  Tips: ['请填写属性名', '属性名已添加', '请填写属性值', '属性值已添加', '请选择属性名称', '请选择属性'],
+} as const
+
+export const storeGoodsDetail = {
+  title: '商品详情',
+  complete: '完成',
+} as const
+
+export const myPro = {
+  title: '我的商品',
+  kucun: '库存：',
+  volume: '销量：',
+  notOn: '待上架',
+  beenOn: '已上架',
+  shelves: '已下架',
+  delPro: '删除商品',
+  stock: '库存管理',
+  upPro: '上架商品',
+  downPro: '下架商品',
+  edit: '重新编辑',
+  noGoods: '暂无商品',
+  toAdd: '去添加',
+  delSuccess: '删除成功',
+} as const
+
+export const addStock = {
+  title: '库存管理',
+  inventory: '剩余库存',
+  warning: '库存预警',
+  addInventory: '添加库存',
+  save: '保存',
+  tips: ['已超过最大可减少的库存数量', '修改成功'],
+} as const
+
+export const choose_shopping = {
+  title: '自选商品',
+  classify: '分类',
+  subclass: '子类',
+  brand: '品牌',
+  more: '更多',
+  beforeClass: '请先选择分类',
+  reset: '重置',
+  confirm: '确认',
+  cancel: '取消',
+  kucun: '库存:',
+  nopro: '暂时还没有可选择商品',
+  add: '添加',
+  pleaseChoose: '请选择商品',
+  nofreight: '请先设置运费',
+  addSuc: '添加成功',
+} as const
+
+export const choose_freight = {
+  title: '商品设置',
+  freight: '运费模板',
+  freightPH: '请选择运费模板',
+} as const

@@ -1,0 +1,170 @@
+// The steps of the attribute page.
+import { reactive } from 'vue'
+import type { AttrGroup, AttrName, AttrValue, SkuFigures, SkuTableRow } from '@/api/products'
+import { guard } from '@/common/guard'
+import { createLoader } from '@/common/loader'
+import { pickImages } from '@/common/pictures'
+import { post } from '@/common/req/request'
+import { language } from '@/language'
+import { NO_CONNECTION, toast } from '@/platform/feedback'
+import { navigateBack } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import type { Query } from '@/platform/url'
+import { orSignIn } from '../ownStore'
+import { listOf } from './draft'
+import { getImageList } from './pictures'
+import { answeredLists, rebuild, selectedGroups, withName, withoutName, withValue, type ValueLists } from './skuTable'
+
+const { Tips } = language.setAttr
+
+/** Starts from what the editor, or the last visit, has handed over. */
+export function createAttributes({ costM = '', oldM = '', sellM = '', stock = '', pageStatus }: Query) {
+  return reactive({
+    editing: pageStatus === '1',
+    defaults: { cbj: costM, yj: oldM, sj: sellM, kucun: stock } as SkuFigures,
+    attrList: [] as AttrName[],
+    chooseAttr: storage.get('upload_chooseAttr'),
+    addAttrStr: storage.get('upload_addAttrStr'),
+    addAttrObj: new Map(storage.get('upload_addAttrObj') || []) as ValueLists,
+    attrDataList: new Map(storage.get('upload_attrDataList') || []) as ValueLists,
+    attr_group: (storage.get('upload_attr_group') || []) as AttrGroup[],
+    attr_arr: (storage.get('upload_attr_arr') || []) as SkuTableRow[],
+    /** The name chooser is shown. */
+    pageFlag: false,
+    loader: createLoader(),
+    fastTap: true,
+  })
+}
+
+export type Attributes = ReturnType<typeof createAttributes>
+
+const lookup = ({ chooseAttr, attr_group }: Attributes) => ({
+  attribute_str: chooseAttr,
+  attr_arr: attr_group.length ? JSON.stringify(attr_group) : '',
+})
+
+function regroup(page: Attributes, groups: AttrGroup[]) {
+  page.attr_group = groups
+  page.attr_arr = rebuild(groups, page.attr_arr, page.defaults)
+}
+
+async function fetchValues(page: Attributes, take: (lists: ValueLists) => void) {
+  const fields = lookup(page)
+  await page.loader.run(
+    () => orSignIn(post('app/mch/get_attribute_value', fields, 'm')),
+    (data) => take(answeredLists(fields.attribute_str, data?.list)),
+  )
+  if (page.loader.failure === NO_CONNECTION) toast(NO_CONNECTION)
+}
+
+function showLists(page: Attributes, lists: ValueLists) {
+  for (const [name, values] of page.addAttrObj) lists.set(name, page.attrDataList.get(name) ?? values)
+  page.attrDataList = lists
+  if (!page.editing) regroup(page, selectedGroups(lists))
+}
+
+export async function restore(page: Attributes) {
+  if (!storage.get('upload_attr_group')) return
+  const kept = storage.get('upload_attrDataList').length > 0
+  await fetchValues(page, (lists) => kept || showLists(page, lists))
+}
+
+export const openChooser = (page: Attributes) =>
+  guard(page, async () => {
+    const { code, data } = await orSignIn(post('app/mch/get_attribute_name', lookup(page), 'm'))
+    if (code !== 200) return
+    page.attrList = listOf(data?.attribute)
+    page.pageFlag = true
+  })
+
+export function toggleName(page: Attributes, entry: AttrName) {
+  entry.status = !entry.status
+  page.chooseAttr = (entry.status ? withName : withoutName)(page.chooseAttr, entry.text)
+  if (!entry.status) page.addAttrObj.delete(entry.text)
+}
+
+export function clearNames(page: Attributes) {
+  page.chooseAttr = ''
+  for (const entry of page.attrList) entry.status = false
+}
+
+export const saveNames = (page: Attributes) =>
+  guard(page, async () => {
+    if (!page.chooseAttr) return toast(Tips[4])
+    regroup(page, [])
+    await fetchValues(page, (lists) => {
+      page.pageFlag = false
+      // An edited product's table stays empty, so no value that stays may look selected.
+      if (page.editing) for (const entry of [...page.attrDataList.values()].flat()) entry.status = false
+      showLists(page, lists)
+    })
+  })
+
+/** Resolves with whether the name was taken. Call it inside the page's guard. */
+export async function addName(page: Attributes, text: string) {
+  const name = text.trim()
+  if (!name || page.attrDataList.has(name)) {
+    toast(name ? Tips[1] : Tips[0])
+    return false
+  }
+  const { code, data } = await orSignIn(post('app/mch/get_attribute_value', { attribute_str: name }, 'm'))
+  const values = (code === 200 && answeredLists(name, data?.list).get(name)) || []
+  const names = values.length ? 'chooseAttr' : 'addAttrStr'
+  page[names] = withName(withoutName(page[names], name), name)
+  page.attrDataList.set(name, values)
+  page.addAttrObj.set(name, values)
+  return true
+}
+
+export function removeName(page: Attributes, name: string) {
+  page.chooseAttr = withoutName(page.chooseAttr, name)
+  page.addAttrStr = withoutName(page.addAttrStr, name)
+  page.attrDataList.delete(name)
+  page.addAttrObj.delete(name)
+  regroup(
+    page,
+    page.attr_group.filter((group) => group.attr_group_name !== name),
+  )
+}
+
+export function toggleValue(page: Attributes, name: string, entry: AttrValue) {
+  if (entry.isAdd && entry.status) return
+  entry.status = !entry.status
+  regroup(page, withValue(page.attr_group, name, entry.value, entry.status))
+}
+
+/** Returns whether the value was taken. */
+export function addValue(page: Attributes, name: string, text: string) {
+  const value = text.trim()
+  const values = page.attrDataList.get(name) ?? []
+  if (!value || values.some((entry) => String(entry.value) === value)) {
+    toast(value ? Tips[3] : Tips[2])
+    return false
+  }
+  values.unshift({ id: value, value, status: true, isAdd: true })
+  regroup(page, withValue(page.attr_group, name, value, true))
+  return true
+}
+
+export function removeValue(page: Attributes, name: string, position: number) {
+  const [entry] = page.attrDataList.get(name)?.splice(position, 1) ?? []
+  if (entry) regroup(page, withValue(page.attr_group, name, entry.value, false))
+}
+
+export const addRowPicture = (page: Attributes, position: number) =>
+  guard(page, async () => {
+    const [url] = await getImageList(await pickImages(1))
+    const row = page.attr_arr[position]
+    if (url && row) row.img = url
+  })
+
+export async function complete(page: Attributes) {
+  if (!page.attr_arr.length) return toast(Tips[5])
+  storage.set('upload_attr_group', page.attr_group)
+  storage.set('upload_attr_arr', page.attr_arr)
+  storage.set('upload_chooseAttr', page.chooseAttr)
+  storage.set('upload_addAttrStr', page.addAttrStr)
+  storage.set('upload_addAttrObj', [...page.addAttrObj])
+  storage.set('upload_attrDataList', [...page.attrDataList])
+  await navigateBack()
+}

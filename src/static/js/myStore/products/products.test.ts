@@ -1,0 +1,170 @@
+import { describe, expect, it } from 'vitest'
+import type { AttrGroup, SkuTableRow, StockRow } from '@/api/products'
+import { crumbsAfter, crumbsOver, type Crumb } from './crumbs'
+import {
+  createDraft,
+  loadedProduct,
+  newProduct,
+  problemOf,
+  submission,
+  templateChoice,
+  type ProductDraft,
+} from './draft'
+import { typedFigure } from './figures'
+import { allToggled, holdsAll, toggled } from './selection'
+import { answeredLists, rebuild, withoutName, withValue } from './skuTable'
+import { isChanged, stockChange, takesTooMany } from './stock'
+
+const DEFAULTS = { cbj: '1', yj: '3', sj: '2', kucun: '9' }
+
+/** "a1" selects that value of attribute "a", "-a1" takes it out. */
+const groupsAfter = (taps: string) =>
+  taps
+    .split(' ')
+    .reduce<AttrGroup[]>((groups, tap) => withValue(groups, tap.slice(-2, -1), tap.slice(-2), tap[0] !== '-'), [])
+
+const combinations = (rows: SkuTableRow[]) =>
+  rows.map((row) => row.attr_list.map((cell) => cell.attr_name).join('')).join(' ')
+
+describe('the SKU table', () => {
+  it.each([
+    ['a1 a2 b1 b2 b3', 'a1b1 a1b2 a1b3 a2b1 a2b2 a2b3'],
+    ['b1 a1 a2 b2', 'b1a1 b1a2 b2a1 b2a2'],
+    ['a2 a1 b1 -b1', 'a2 a1'],
+    ['a1 b1 -a1 a1', 'b1a1'],
+    ['a1 -a1', ''],
+  ])('after the taps %s has the rows "%s"', (taps, rows) => {
+    expect(combinations(rebuild(groupsAfter(taps), [], DEFAULTS))).toBe(rows)
+  })
+
+  it('keeps pictures by position and resets the figures', () => {
+    const old = rebuild(groupsAfter('a1 a2 b1 b2'), [], DEFAULTS).map((row, at) => ({
+      ...row,
+      sj: '77',
+      img: `p${at}`,
+    }))
+    const wider = rebuild(groupsAfter('a1 a2 b1 b2 b3'), old, DEFAULTS)
+    expect(wider.map(({ img }) => img)).toEqual(['p0', 'p1', 'p2', 'p3', '', ''])
+    expect(rebuild(groupsAfter('a2'), old, DEFAULTS)).toEqual([
+      { ...DEFAULTS, img: 'p0', attr_list: [{ attr_id: '', attr_name: 'a2', attr_group_name: 'a' }] },
+    ])
+  })
+
+  it('orders an answer by the question, and finds no values that it lacks', () => {
+    expect([...answeredLists('颜色,2024,constructor', { 2024: [], 其他: [], 颜色: [] }).keys()]).toEqual([
+      '颜色',
+      '2024',
+      '其他',
+    ])
+    expect(['色', '颜色', '色号'].map((name) => withoutName('颜色,色,色号', name))).toEqual([
+      '颜色,色号',
+      '色,色号',
+      '颜色,色',
+    ])
+  })
+})
+
+describe('the crumbs', () => {
+  const [top, middle, other] = [
+    { cid: 1, pname: '茶酒' },
+    { cid: 11, pname: '茶叶' },
+    { cid: 12, pname: '咖啡' },
+  ]
+  const open = { pname: '请选择' }
+
+  it.each<[string, Crumb[], Crumb[]]>([
+    ['nothing chosen', crumbsOver([], [top]), [open]],
+    ['the level below', crumbsOver([top, open], [middle]), [top, open]],
+    ['their own level', crumbsOver([top, middle], [middle, other]), [top, middle]],
+    ['no level', crumbsOver([top], undefined), [top]],
+    ['a choice with more below', crumbsAfter([top, open], middle, true), [top, middle, open]],
+    ['another choice at the last level', crumbsAfter([top, middle], other, false), [top, other]],
+  ])('with %s', (_, crumbs, expected) => expect(crumbs).toEqual(expected))
+})
+
+describe('a draft', () => {
+  const filled = {
+    proName: '茶',
+    keyWord: '茶',
+    proClassId: 11,
+    unit: '盒',
+    freightSet: '包邮',
+    cover_map: 'c',
+    showImg: ['a'],
+  }
+  const draft = (changes: Partial<ProductDraft>) => ({ ...createDraft(), ...filled, ...changes })
+
+  it.each<[Partial<ProductDraft>, string | undefined]>([
+    [{}, undefined],
+    [{ costM: '10', sellM: 10 }, undefined],
+    [{ cover_map: '', costM: '12' }, '请填写完整信息'],
+    [{ showImg: [] }, '请填写完整信息'],
+    [{ proClassId: 0 }, '请填写完整信息'],
+    [{ costM: '12', sellM: '9', downLineStatus: true }, '售价低于成本价'],
+    [{ downLineStatus: true }, '请填写核销地址'],
+  ])('with %j is refused by %s', (changes, problem) => expect(problemOf(draft(changes))).toBe(problem))
+
+  it('is sent with its marks and its defaults as typed', () => {
+    const marks = [true, false, true].map((status, at) => ({ name: at ? '其他' : '正价', value: at + 1, status }))
+    const options = newProduct({ s_type: marks, show_adr: marks, plugin_list: { active: marks } })
+    expect(submission(draft({ ...options, costM: '9.90', proBrandId: '' }), 'no')).toMatchObject({
+      p_id: undefined,
+      initial: 'cbj=9.90,yj=,sj=,kucun=,unit=盒,stockWarn=',
+      s_type: '1,3',
+      show_adr: '0,2',
+      active: '1',
+      brand_id: 0,
+    })
+  })
+
+  it('takes a lone category, and shows the level or the positions', () => {
+    expect(loadedProduct({ product_class_list1: { cid: 7, pname: '茶' } })).toMatchObject({
+      proClassId: 7,
+      show_adrStatus: true,
+      distributorsSetId: 0,
+      costM: '',
+    })
+    expect(loadedProduct({ distributors1: { id: 2, name: '金' } })).toMatchObject({
+      show_adrStatus: false,
+      distributorsStatus: true,
+    })
+    expect(loadedProduct({ plugin_list: { active: [{ name: '正价' }] } })).toMatchObject({
+      show_adrStatus: false,
+      distributorsStatus: false,
+    })
+  })
+
+  it('preselects the last default template, and the first only on a reload', () => {
+    const list = (...defaults: number[]) => defaults.map((is_default, at) => ({ id: at + 1, name: 't', is_default }))
+    expect(templateChoice({ freight_list: { ...list(1, 1, 0) } }).freightSetId).toBe(2)
+    expect([false, true].map((reload) => templateChoice({ freight_list: list(0, 0) }, reload).freightSetId)).toEqual([
+      '',
+      1,
+    ])
+  })
+})
+
+it.each([
+  ['1,5', 'change', '15'],
+  ['－４-', 'change', '-4'],
+  ['-', 'change', '-'],
+  ['-3.5', 'count', '3'],
+  ['.999', 'price', '0.99'],
+] as const)('%s typed as a %s is %s', (text, kind, kept) => expect(typedFigure(text, kind)).toBe(kept))
+
+it('sends one stock change for each row, in both shapes', () => {
+  const cells = ['5', '-', undefined, '-2'].map((addStockNum, at) => ({ cid: at + 7, addStockNum }))
+  for (const rows of [cells, cells.map((cell) => [cell, { addStockNum: 9 }])] as StockRow[][]) {
+    expect(stockChange(rows, '3')).toEqual({ number: '5,,,-2', attributeInfo: '[{"id":7,"pid":"3","num":"5,,,-2"}]' })
+    expect(rows.map(isChanged)).toEqual([true, false, true, true])
+  }
+  expect(['-4', '-5', '-', '900'].map((amount) => takesTooMany(amount, 5))).toEqual([false, true, false, false])
+})
+
+it.each([
+  ['a tap appends', toggled(['9'], { id: 1 }), ['9', '1']],
+  ['a second tap removes', toggled(['1', '9'], { id: 1 }), ['9']],
+  ['all adds what is listed, once', allToggled(['9', '2'], [{ id: 1 }, { id: 2 }]), ['9', '2', '1']],
+  ['all again drops the unlisted too', allToggled(['9', '1'], [{ id: 1 }]), []],
+  ['an empty list is never all', holdsAll(['9'], []), false],
+])('in the selection %s', (_, result, expected) => expect(result).toEqual(expected))

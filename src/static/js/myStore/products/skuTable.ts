@@ -1,0 +1,88 @@
+// A product's attributes, and the table of their combinations.
+import type { AttrGroup, AttrValue, SkuFigures, SkuTableRow } from '@/api/products'
+import { storage } from '@/platform/storage'
+
+/** Names with their values. No record: that would move "2024" to the front and find "constructor" in anything. */
+export type ValueLists = Map<string, AttrValue[]>
+
+declare module '@/platform/storage' {
+  interface StorageKeys {
+    upload_attr_group: AttrGroup[]
+    upload_attr_arr: SkuTableRow[]
+    upload_chooseAttr: string
+    upload_addAttrStr: string
+    upload_addAttrObj: [string, AttrValue[]][]
+    upload_attrDataList: [string, AttrValue[]][]
+  }
+}
+
+export const forgetTable = () =>
+  storage.remove(
+    'upload_attr_group',
+    'upload_attr_arr',
+    'upload_chooseAttr',
+    'upload_addAttrStr',
+    'upload_addAttrObj',
+    'upload_attrDataList',
+  )
+
+export const FIGURES = ['cbj', 'yj', 'sj', 'kucun'] as const
+
+export const valuesOf = (group?: AttrGroup) => (group?.attr_list ?? []).map(({ attr_name }) => attr_name)
+
+const groupOf = (attr_group_name: string, values: string[]): AttrGroup => ({
+  attr_group_name,
+  attr_list: values.map((attr_name) => ({ attr_name })),
+})
+
+const hasValues = (group: AttrGroup) => valuesOf(group).length > 0
+
+/** A value goes to the end of its group, and a new group to the end of all. A group ends with its last value. */
+export function withValue(groups: AttrGroup[], name: string, value: string, selected: boolean): AttrGroup[] {
+  const own = groups.find((group) => group.attr_group_name === name)
+  const others = valuesOf(own).filter((each) => each !== value)
+  const next = groupOf(name, selected ? [...others, value] : others)
+  return (own ? groups.map((group) => (group === own ? next : group)) : [...groups, next]).filter(hasValues)
+}
+
+export const selectedGroups = (lists: ValueLists): AttrGroup[] =>
+  [...lists]
+    .map(([name, values]) =>
+      groupOf(
+        name,
+        values.flatMap(({ value, status }) => (status ? value : [])),
+      ),
+    )
+    .filter(hasValues)
+
+/** The first group varies slowest. Pictures stay with their positions; figures start again from the defaults. */
+export function rebuild(groups: AttrGroup[], old: SkuTableRow[], defaults: SkuFigures): SkuTableRow[] {
+  const columns = groups
+    .filter(hasValues)
+    .map(({ attr_group_name, attr_list }) =>
+      attr_list.map(({ attr_name }) => ({ attr_id: '', attr_name, attr_group_name })),
+    )
+  if (!columns.length) return []
+  return columns
+    .reduce<SkuTableRow['attr_list'][]>(
+      (rows, cells) => rows.flatMap((row) => cells.map((cell) => [...row, cell])),
+      [[]],
+    )
+    .map((attr_list, at) => ({ ...defaults, img: old[at]?.img || '', attr_list }))
+}
+
+/** In the order of the question, since an answer's keys come in any. */
+export function answeredLists(names: string, list: Record<string, AttrValue[]> | null | undefined): ValueLists {
+  const answered = new Map(Object.entries(list ?? {}))
+  const order = new Set([...names.split(','), ...answered.keys()])
+  return new Map(
+    [...order].flatMap((name) => {
+      const values = answered.get(name)
+      return name && Array.isArray(values) ? [[name, values] as const] : []
+    }),
+  )
+}
+
+export const withName = (names: string, name: string) => [names, name].filter(Boolean).join()
+
+export const withoutName = (names: string, name: string) => `,${names},`.replace(`,${name},`, ',').slice(1, -1)

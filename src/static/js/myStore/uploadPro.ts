@@ -1,0 +1,250 @@
+// The steps of the product editor, in all its modes.
+import { reactive } from 'vue'
+import type { Numeric } from '@/api'
+import type { CategoryEntry, Mark, ProductSubmission, SkuFigures } from '@/api/products'
+import { behindGate, type GateHost } from '@/common/gate'
+import { guard, quietly } from '@/common/guard'
+import { createLoader } from '@/common/loader'
+import { pickImages } from '@/common/pictures'
+import { language } from '@/language'
+import { toast } from '@/platform/feedback'
+import { navigateBack, navigateTo, type Page } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import type { Query } from '@/platform/url'
+import { store } from '@/store'
+import { ownStoreId, postMerchant } from './ownStore'
+import { crumbsAfter, crumbsOver, settled, type Crumb } from './products/crumbs'
+import { createDraft, listOf, loadedProduct, newProduct, problemOf, submission, templateChoice } from './products/draft'
+import { getImageList } from './products/pictures'
+import { forgetTable } from './products/skuTable'
+
+export const [UPLOAD, EDIT, VIEW] = [0, 1, 2]
+export const GALLERY_SIZE = 5
+
+const MODES = new Map([
+  ['', UPLOAD],
+  ['editor', EDIT],
+  ['see', VIEW],
+  ['seePro', VIEW],
+])
+
+const texts = language.uploadPro
+
+export type Picker = 'brand' | 'unit' | 'freight' | 'level'
+
+export function createEditor({ pageStatus: status = '', p_id = '' }: Query) {
+  return reactive({
+    ...createDraft(),
+    status,
+    /** Absent for a query that names no mode. */
+    pageStatus: MODES.get(status),
+    p_id: status && p_id,
+    passedGate: false,
+    loader: createLoader(),
+    arrClass: [] as CategoryEntry[],
+    chooseClassFlag: false,
+    picker: undefined as Picker | undefined,
+    fastTap: true,
+  })
+}
+
+export type Editor = ReturnType<typeof createEditor>
+
+/** On the way in too: an app that was ended with the editor open has left another product's table behind. */
+export function clearHandOver() {
+  forgetTable()
+  store.$patch({ goodsDetail: '', detaiFlag: false })
+}
+
+const gated = <T>(page: Editor, host: GateHost, ask: () => Promise<T>) =>
+  behindGate(host, () => {
+    page.passedGate = true
+    return ask()
+  })
+
+export const Tolvane_axios = (page: Editor, host: GateHost) =>
+  page.loader.run(
+    () => gated(page, host, () => postMerchant('app/mch/upload_merchandise_page')),
+    (data) => Object.assign(page, newProduct(data)),
+  )
+
+export const Tolvane_editor = (page: Editor, host: GateHost) =>
+  page.loader.run(
+    () => gated(page, host, () => postMerchant('app/mch/modify', { p_id: page.p_id })),
+    (data) => {
+      Object.assign(page, loadedProduct(data))
+      storage.set('upload_attr_group', page.attr_group)
+      storage.set('upload_attr_arr', page.attr_arr)
+      storage.set('upload_chooseAttr', page.attr_group.map((group) => group.attr_group_name).join())
+      store.goodsDetail = page.richList
+    },
+  )
+
+export const Tolvane_see = (page: Editor, host: GateHost) =>
+  page.loader.run(
+    () =>
+      gated(page, host, () =>
+        postMerchant(page.status === 'see' ? 'app/mch/modify' : 'app/mch/see', { p_id: page.p_id }),
+      ),
+    (data) => {
+      Object.assign(page, loadedProduct(data), { show_adrStatus: true })
+      page.richList = page.richList.replaceAll('<image', '<img').replaceAll('</image>', '')
+    },
+  )
+
+/** Takes what the template page, the attribute page or the description page has left. */
+export async function takeBack(page: Editor) {
+  if (page.pageStatus === VIEW) return
+  const groups = storage.get('upload_attr_group')
+  if (groups) Object.assign(page, { attr_group: groups, attr_arr: storage.get('upload_attr_arr') || [] })
+  if (store.detaiFlag) page.richList = store.goodsDetail
+  store.detaiFlag = false
+  if (!page.templates.length) await getFreight(page)
+}
+
+async function getFreight(page: Editor) {
+  const answer = await quietly(() => postMerchant('app/mch/upload_merchandise_page'))
+  if (answer?.code !== 200) return
+  const choice = templateChoice(answer.data ?? undefined, true)
+  Object.assign(page, page.freightSet ? { templates: choice.templates } : choice)
+}
+
+export async function leave(page: Editor) {
+  clearHandOver()
+  if (page.passedGate && ownStoreId()) await quietly(() => postMerchant('app/mch/del'))
+}
+
+// Defaults reach the rows from typing only, so a load leaves each row its own figures.
+
+function fillRows(page: Editor, figure: keyof SkuFigures, text: Numeric) {
+  if (!page.attr_arr.length) return
+  page.attr_arr = page.attr_arr.map((row) => ({ ...row, [figure]: text }))
+  storage.set('upload_attr_arr', page.attr_arr)
+}
+
+export const Tolvane_cbj = (page: Editor, text: Numeric) => fillRows(page, 'cbj', (page.costM = text))
+export const Tolvane_yj = (page: Editor, text: Numeric) => fillRows(page, 'yj', (page.oldM = text))
+export const Tolvane_sj = (page: Editor, text: Numeric) => fillRows(page, 'sj', (page.sellM = text))
+
+export function Tolvane_kc(page: Editor, text: Numeric) {
+  page.stock = text
+  if (page.pageStatus === EDIT) fillRows(page, 'kucun', text)
+}
+
+// The category
+
+async function openLevel(page: Editor, crumbs: Crumb[], class_str: Numeric, brand_str: Numeric) {
+  const { code, data } = await postMerchant('app/mch/get_class', { class_str, brand_str })
+  if (code !== 200) return false
+  const [level] = listOf(data?.list?.class_list)
+  if (level) page.arrClass = level.map((entry) => ({ ...entry, status: crumbs.length > 0 && entry.status }))
+  page.chooseClass = crumbsOver(crumbs, level)
+  page.proClassId = class_str
+  page.brands = listOf(data?.list?.brand_list)
+  page.chooseClassFlag = true
+  return true
+}
+
+export const Tolvane_showProClass = (page: Editor) =>
+  guard(page, () => openLevel(page, settled(page.chooseClass), page.proClassId, page.proBrandId))
+
+export function _chooseClass(page: Editor, position: number) {
+  page.arrClass.forEach((entry, at) => (entry.status = at === position && !entry.status))
+}
+
+export const _chooseBtn = (page: Editor) =>
+  guard(page, async () => {
+    const entry = page.arrClass.find(({ status }) => status)
+    if (!entry) return toast(texts.classToast)
+    const crumbs = page.chooseClass
+    Object.assign(page, { proBrand: '', proBrandId: '' })
+    const { code, data } = await postMerchant('app/mch/choice_class', { cid: entry.cid, brand_str: '' })
+    if (code !== 200) return
+
+    const [level] = listOf(data?.list?.class_list)
+    Object.assign(page, { proClassId: entry.cid, proBrandId: '0', brands: listOf(data?.list?.brand_list) })
+    page.chooseClassFlag &&= !!level
+    page.chooseClass = crumbsAfter(crumbs, entry, page.chooseClassFlag)
+    if (level) page.arrClass = level
+  })
+
+/** The crumbs go only once their level has come: over the old list, a choice would land on the wrong one. */
+export const del_Class = (page: Editor, position: number) =>
+  guard(page, async () => {
+    if (page.chooseClass[position]?.cid == null) return
+    const kept = page.chooseClass.slice(0, position)
+    if (await openLevel(page, kept, kept[position - 1]?.cid ?? 0, ''))
+      Object.assign(page, { proBrand: '', proBrandId: '' })
+  })
+
+export function _closeClass(page: Editor) {
+  page.chooseClassFlag = false
+  page.chooseClass = settled(page.chooseClass)
+}
+
+// The pickers
+
+export function Tolvane_showProBrand(page: Editor) {
+  if (page.proClassId) page.picker = 'brand'
+  else toast(texts.Tips[3])
+}
+
+export async function Tolvane_showProFreight(page: Editor) {
+  if (page.templates.length) page.picker = 'freight'
+  else await navigateTo('/pagesA/myStore/freight')
+}
+
+/** Each entry carries what choosing it writes, so a position always means the entry that was shown. */
+export const pickerEntries = (page: Editor): Record<Picker, { name: string; sets: Partial<Editor> }[]> => ({
+  brand: page.brands.map(({ brand_id, brand_name: name = '' }) => ({
+    name,
+    sets: { proBrand: name, proBrandId: brand_id },
+  })),
+  unit: page.units.map((name) => ({ name, sets: { unit: name } })),
+  freight: page.templates.map(({ id, name }) => ({ name, sets: { freightSet: name, freightSetId: id } })),
+  level: page.levels.map(({ id, name }) => ({ name, sets: { distributorsSet: name, distributorsSetId: id } })),
+})
+
+export function Tolvane_changeActive(page: Editor, chosen: Mark) {
+  for (const entry of page.active) entry.status = entry === chosen
+  page.show_adrStatus = Number(chosen.value) === 1
+  page.distributorsStatus = Number(chosen.value) === 5
+}
+
+// The pictures
+
+export const Tolvane_chooseImg2 = (page: Editor) =>
+  guard(page, async () => {
+    const [url] = await getImageList(await pickImages(1))
+    if (url) page.cover_map = url
+  })
+
+export const Tolvane_chooseImg = (page: Editor) =>
+  guard(page, async () => {
+    const urls = await getImageList(await pickImages(GALLERY_SIZE - page.showImg.length))
+    page.showImg.push(...urls)
+  })
+
+export function Tolvane_setMain(page: Editor, position: number) {
+  page.showImg.unshift(...page.showImg.splice(position, 1))
+}
+
+// The way on
+
+export async function Tolvane_setAttr(page: Editor) {
+  const { costM, oldM, sellM, stock, stockWarn, unit, pageStatus } = page
+  const defaults = { costM, oldM, sellM, stock, stockWarn }
+  if (pageStatus === UPLOAD && Object.values(defaults).includes('')) return toast(language.toasts.uploadPro.setAttr)
+  const shelf = pageStatus === UPLOAD ? {} : { frames_status: page.frames_status }
+  await navigateTo('/pagesA/myStore/setAttr', { ...defaults, unit, pageStatus, ...shelf })
+}
+
+export const Tolvane_Check = (page: Editor, frame: Page, type: ProductSubmission['type']) =>
+  guard(page, async () => {
+    const problem = problemOf(page)
+    if (problem) return toast(problem)
+    const { code } = await postMerchant('app/mch/upload_merchandise', submission(page, type))
+    if (code !== 200) return
+    toast(language.toasts.uploadPro.upOk)
+    await frame.conclude(1500, navigateBack)
+  })
