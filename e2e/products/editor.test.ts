@@ -27,6 +27,7 @@ test('an untouched product is stored as it was, and a sub-page that is left chan
   await expect(tableRows(app)).toHaveCount(6)
   await tap(app, '返回')
   await row(app, '商品详情').click()
+  await app.expectTop(DESCRIPTION)
   await input(app, '商品详情').fill('改了')
   await tap(app, '返回')
 
