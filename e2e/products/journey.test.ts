@@ -97,11 +97,14 @@ test('a product is uploaded, shelved and bought, and platform goods are picked',
   await expect(description.locator('li[data-checked]')).toHaveCSS('list-style-type', '"☐ "')
   await expect(description.locator('img')).toHaveCount(1)
   await tap(app, '立即购买', '晨雾白', '600ml')
-  await app.top.getByRole('dialog').getByRole('button', { name: /^确/ }).click()
+  // The goods page drops a confirm within a second of the buying tap.
+  await app.page.waitForTimeout(1000)
+  await tap(app, '确认')
   await submitOrder(app, '余额支付')
   await typePassword(app, '123456')
   await app.expectTop('/pagesE/pay/payResult')
-  await expect(app.top).toContainText('96.50')
+  const { orders } = server.shop
+  expect(orders[orders.length - 1]).toMatchObject({ lines: [{ size: '晨雾白 600ml', price: 8850 }], freight: 800 })
 
   await app.open(LIST, { user: 'merchant' })
   await card(app, TITLE).getByRole('button', { name: '库存管理' }).click()
