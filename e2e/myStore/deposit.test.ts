@@ -55,6 +55,26 @@ test('without the balance the first offered way pays, and a cancelled sheet show
   expect(server.sent(PAYMENT)).toMatchObject([{ payType: 'alipay', pwd: '' }])
 })
 
+for (const outcome of ['paid', 'paidWithoutResult'] as const)
+  test(`a sheet that ends as ${outcome} leads to the pay result`, async ({ app, server }) => {
+    Object.assign(server.shop.mall.payment, { wallet_pay: '0' })
+    await openPayment(app)
+    await submitOrder(app)
+    await app.answerPayment(outcome)
+    await app.expectStack('/pagesE/pay/payResult')
+    expect(server.sent(PAYMENT)).toMatchObject([{ payType: 'app_wechat', pwd: '' }])
+  })
+
+test("a proxy's page in answer to the refund is no refusal", async ({ app, server }) => {
+  await app.open('/pagesC/bond/index', { user: 'merchant' })
+  server.intercept('mch/promise/returnPromisePrice', () => new Response('<h1>Busy</h1>'))
+  await app.button('退还保证金').tap()
+  await confirmDialog(app)
+  await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+  await expect.poll(() => server.sent('mch/promise/promiseManage')).toHaveLength(2)
+  await expect(app.dialog).toHaveCount(0)
+})
+
 test('a reclaimed deposit goes to the wallet and closes the gate again', async ({ app, server }) => {
   const owner = userOf(server.shop, 'merchant')
   const expected = owner.balance + server.shop.mall.storeDeposit

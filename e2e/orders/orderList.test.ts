@@ -135,6 +135,18 @@ test('searches by name or number, and follows an order that changes meanwhile', 
   await expect(card).toContainText('待收货')
 })
 
+test("a store's group buy leads to its group, and a closed one to the group buys", async ({ app, server }) => {
+  const order = [1, 7].map((status) => ({ id: status, status, otype: 'pt', sNo: `PT${status}`, shop_id: 1 }))
+  server.answer(LIST, { code: 200, data: { order } })
+  await app.open(ROUTE, { user: 'demo' })
+  await expect(cards(app).first().getByRole('button')).toHaveText(['拼团详情', '提醒发货'])
+  await app.button('再次购买').tap()
+  await app.expectTop('/pagesA/group/group')
+  await app.back()
+  await app.button('拼团详情').tap()
+  await app.expectTop('/pagesA/group/group_end', { sNo: 'PT1', returnR: '1' })
+})
+
 test('a row without a store only shows; a visitor is asked to sign in', async ({ app, server }) => {
   const list = [{ list: [{ id: 1, p_name: '茶', comments_type: 1, r_status: 4, re_type: 1 }] }]
   server.answer(LIST, {
