@@ -32,6 +32,8 @@ import { shell } from './shell'
 import { signIn } from './signIn'
 import { storeCoupons } from './storeCoupons'
 import { storeDeposit } from './storeDeposit'
+import { storeFreight } from './storeFreight'
+import { storeMoney } from './storeMoney'
 import { stores } from './stores'
 import { wallet } from './wallet'
 import { webPages } from './webPages'
@@ -71,6 +73,8 @@ export const handlers: Handlers = joinAreas({
   signIn,
   storeCoupons,
   storeDeposit,
+  storeFreight,
+  storeMoney,
   stores,
   wallet,
 })

@@ -27,6 +27,7 @@ import { createOwnProducts, createPlatformGoods } from './products'
 import { createActivities, createFlashSales, createReductions } from './promotions'
 import type { Activity, FlashSale, Reduction } from './promotions'
 import { createReviews, seedOwnReview, type Review } from './reviews'
+import { seedStoreMoney } from './storeMoney'
 import { createStores, type Store } from './stores'
 import { createUsers, type User } from './users'
 import type { PicturePath } from './values'
@@ -141,6 +142,7 @@ const SEEDS: ((shop: Shop) => void)[] = [
   seedOwnedCoupons,
   seedMerchants,
   seedCampaigns,
+  seedStoreMoney,
   seedAfterSales,
   seedOwnReview,
 ]

@@ -89,6 +89,7 @@ export const createNavIcons = (): NavIcon[] => [
   gated('活动报名', 'nav-campaigns', '/pagesA/myStore/platform_activities'),
 
   // the merchant's products and orders
+  gated('收款码', 'nav-wallet', '/pagesA/myStore/cashier'),
 ]
 
 export const createServiceZones = (): ServiceZone[] => [

@@ -33,6 +33,8 @@ export interface WalletEntry {
   at: Instant
   /** The number of the order or payment that it belongs to. */
   sNo?: string
+  /** Who paid a collection. */
+  payer?: string
 }
 
 export interface PointsEntry {

@@ -1,5 +1,6 @@
-import type { Address, Merchant, Shop, Store, User } from '../demo'
+import type { Address, Instant, Merchant, Shop, Store, User } from '../demo'
 import { refuse, signedIn, type Context } from '../handlers'
+import { dayOf } from './clock'
 
 export const storeOwnedBy = (shop: Shop, user: User) => shop.stores.find(({ ownerId }) => ownerId === user.id)
 
@@ -24,3 +25,23 @@ export const regionNames = ({ province, city, district, street }: Address) => ({
   xian: district,
   address: street,
 })
+
+/** Groups records that are in the order of time by their day, which the back office writes without leading zeros. */
+export function byDay<T, View>(records: T[], timeOf: (record: T) => Instant, view: (record: T) => View) {
+  const groups: { time: string; res: View[] }[] = []
+  for (const record of records) {
+    const time = dayOf(timeOf(record)).replace(/-0/g, '-')
+    if (groups.at(-1)?.time !== time) groups.push({ time, res: [] })
+    groups.at(-1)?.res.push(view(record))
+  }
+  return groups
+}
+
+/** A field that holds JSON text. */
+export function parsed<T>(text = ''): T {
+  try {
+    return (JSON.parse(text) as T | null) ?? refuse('参数有误')
+  } catch {
+    return refuse('参数有误')
+  }
+}
