@@ -11,6 +11,8 @@ export { USER_AGENTS, type App } from './app'
 export type { Server } from './server'
 export { expect }
 
+export const ABSENT_VALUE = /undefined|NaN|null(?![a-z])|\[object /
+
 /** Every test gets the built app and a gateway of its own, and fails if the app throws or shows an absent value. */
 export const test = base.extend<{ server: Server; app: App }>({
   // eslint-disable-next-line no-empty-pattern -- the runner reads a fixture's needs from this pattern
@@ -31,6 +33,6 @@ export const test = base.extend<{ server: Server; app: App }>({
     })
     await use(app)
     expect(errors, 'errors in the browser').toEqual([])
-    await expect(page.locator('body')).not.toContainText(/undefined|NaN|null(?![a-z])|\[object /)
+    await expect(page.locator('body')).not.toContainText(ABSENT_VALUE)
   },
 })

@@ -1,0 +1,92 @@
+// Opens every screen against the demo shop, with every operation refused, and without a connection.
+// With PICTURES=<folder> it also keeps a picture of each; GREEN=1 and SMALL=1 vary them.
+import type { Route } from '@/routes'
+import { ABSENT_VALUE, expect, test, type App, type Server } from '../harness'
+import { SCREENS, type Screen } from './screens'
+
+const { PICTURES, GREEN, SMALL } = process.env
+
+/** Without these two the app would not get as far as the screen's own operations. */
+const THE_SHELLS_OWN = ['wx.index.store', 'app/login/token']
+
+const TROUBLES = {
+  refused: (server: Server) =>
+    server.intercept('*', ({ operation }, usual) =>
+      THE_SHELLS_OWN.includes(operation) ? usual() : { code: 109, message: '系统繁忙' },
+    ),
+  offline: (server: Server) => server.cut(),
+}
+
+/** `trouble` begins with the step that opens the screen. */
+async function open(app: App, server: Server, route: string, screen: Screen, trouble?: () => unknown) {
+  const { query = '', user = 'demo', storage, via } = screen
+  const options = { user, storage, ads: route.includes('/advertising/') }
+  if (via) {
+    await app.open(via.from, options)
+    const control = await via.control(app)
+    await control.waitFor()
+    await settle(app, server)
+    trouble?.()
+    await control.tap()
+  } else {
+    trouble?.()
+    await app.open(`${route}?${typeof query === 'string' ? query : query(server.shop)}`, options)
+  }
+  await settle(app, server)
+}
+
+/** Waits until nothing on screen is loading and no further request has come. */
+async function settle(app: App, server: Server) {
+  let asked
+  do {
+    asked = server.requests().length
+    await expect(
+      app.page.locator(`[data-route]:not([inert]) :is(.bone, .toload):visible, .layer > .loading`),
+    ).toHaveCount(0)
+    await app.page.waitForTimeout(150)
+  } while (asked !== server.requests().length)
+}
+
+/** Runs in the browser: whether the page has anything to see below its title bar. */
+function showsSomething(frame: HTMLElement) {
+  const body = frame.querySelector<HTMLElement>('.scroller')!
+  const bar = body.querySelector<HTMLElement>('.heads')?.innerText ?? ''
+  return !!body.innerText.replace(bar, '').trim() || !!body.querySelector('img, iframe')
+}
+
+async function expectSound(app: App, picture: string) {
+  if (PICTURES) await app.page.screenshot({ path: `${PICTURES}/${picture}.png` })
+  await expect(app.page.locator('body')).not.toContainText(ABSENT_VALUE)
+  await expect.poll(() => app.top.evaluate(showsSomething), 'an empty screen').toBe(true)
+  const wayOn = ['.title-bar > button', 'button[aria-label=返回]', 'nav[aria-label=主导航]', 'button.leave']
+  const lastStop = '[data-route="/pages/tabBar/home"], [data-route="/pagesD/404/404"]'
+  const wayBack = app.top.locator(wayOn.join()).or(app.top.and(app.page.locator(lastStop)))
+  await expect(wayBack.filter({ visible: true }).first(), 'a way back').toBeVisible()
+  expect(app.errors).toEqual([])
+}
+
+if (SMALL) test.use({ viewport: { width: 360, height: 640 } })
+
+for (const [area, screens] of Object.entries(SCREENS)) {
+  for (const [route, screen] of Object.entries<Screen>(screens)) {
+    test(`${area}: ${route}`, async ({ app, server }) => {
+      const name = area + route.replaceAll('/', '-')
+      if (GREEN) server.shop.mall.skin = 'skinForGreen'
+      screen.stage?.(server)
+
+      await open(app, server, route, screen)
+      await app.expectTop(screen.leadsTo ?? (route as Route))
+      await expectSound(app, `filled/${name}`)
+      if (!screen.bare) await expect(app.top.locator('.van-empty').first()).not.toBeInViewport()
+
+      for (const [trouble, begin] of Object.entries(TROUBLES)) {
+        await test.step(trouble, async () => {
+          let end = () => {}
+          await open(app, server, route, screen, () => (end = begin(server)))
+          await expectSound(app, `${trouble}/${name}`)
+          end()
+        })
+      }
+    })
+  }
+}

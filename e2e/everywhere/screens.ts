@@ -1,0 +1,208 @@
+import type { Locator } from '@playwright/test'
+import type { Route } from '@/routes'
+import type { Shop } from '../../gateway/demo'
+import { demoOrder } from '../../gateway/demo/orderHistory'
+import { productOf, SAMPLES, type App, type Server } from '../harness'
+
+/** How a screen opens filled against the demo shop. */
+export interface Screen {
+  query?: string | ((shop: Shop) => string)
+  /** By default `demo`; the empty text is a visitor. */
+  user?: string
+  storage?: Record<string, unknown>
+  /** Stages what the demo shop doesn't have by itself. */
+  stage?(server: Server): unknown
+  /** For a screen that needs another's hand-over: the address to start at, and the control there that opens it. */
+  via?: { from: string; control(app: App): Locator | Promise<Locator> }
+  /** For a screen that only passes its visitor on. */
+  leadsTo?: Route
+  /** All that it shows is an empty state. */
+  bare?: boolean
+}
+
+const visitor = (query = ''): Screen => ({ query, user: '' })
+const merchant = (query = '', storage = {}): Screen => ({
+  query,
+  user: 'merchant',
+  storage: { shop_id: 1, ...storage },
+})
+const parcels = (shop: Shop) => `sNo=${demoOrder(shop, 'parcels').sNo}`
+const order = (name: Parameters<typeof demoOrder>[1]) => (shop: Shop) => `order_id=${demoOrder(shop, name).id}`
+
+export const SCREENS = {
+  shell: {
+    '/pages/index/index': visitor(),
+    '/pages/index/share': { query: 'pages=goodsDetailed&productId=6', leadsTo: '/pagesE/goods/goodsDetailed' },
+    '/pages/tabBar/upgrade-popup': {
+      query: 'local_storage_key=__package_info__',
+      storage: {
+        __package_info__: { title: '新版本', contents: '更快', url: 'https://apps.example/app', versionName: '2.0' },
+      },
+    },
+    '/pagesC/shareDemo/shareDemo': {},
+    '/pagesC/webView/preSale': {},
+    '/pagesC/webView/webView': { query: 'formId=4&title=对接' },
+    '/pagesD/404/404': { stage: (server) => server.answer('wx.index.store', { code: 500 }), bare: true },
+  },
+  account: {
+    '/pages/tabBar/my': {},
+    '/pagesE/login/agreement': visitor('type=2'),
+    '/pagesE/login/login': visitor(),
+    '/pagesE/login/register': visitor(),
+    '/pagesE/login/retrievepassword': visitor(),
+    '/pagesE/my/aboutMe': {},
+    '/pagesE/my/authentication': { user: 'merchant2' },
+    '/pagesE/my/authorization': {},
+    '/pagesE/my/closeAccount': {},
+    '/pagesE/my/myInfo': {},
+    '/pagesB/setUp/setUp': {},
+    '/pagesB/setUp/bindPhone': { user: 'nophone' },
+    '/pagesB/setUp/changePhone': {},
+    '/pagesB/setUp/loginPassword': {},
+    '/pagesB/setUp/payment': {},
+    '/pagesB/setUp/paymentPassword': {},
+  },
+  catalogue: {
+    '/pages/tabBar/home': {},
+    '/pages/tabBar/allGoods': {},
+    '/pages/tabBar/shoppingCart': {},
+    '/pagesA/search/search': { storage: { history: ['茶', '保温杯'] } },
+    '/pagesA/search/searchResult': { query: 'searchtxt=茶' },
+    '/pagesA/store/store': { query: 'shop_id=1' },
+    '/pagesB/home/chooseArea': {},
+    '/pagesB/home/mchList': {},
+    '/pagesB/home/proList': { query: 'type=1' },
+    '/pagesB/home/substration': { query: 'id=1' },
+    '/pagesD/marketingActivities/index': {},
+    '/pagesE/collection/collection': {},
+    '/pagesE/collection/discover': { query: 'pro_id=2' },
+    '/pagesE/goods/goods': { query: 'cid=1&name=茶酒饮品&shop_id=1' },
+    '/pagesE/goods/goodsDetailed': { query: 'pro_id=2' },
+  },
+  checkout: {
+    '/pagesE/address/receivingAddress': { query: 'state_manage=2' },
+    '/pagesE/address/addAddress': { query: 'state_addre=2&addr_id=1' },
+    '/pagesE/pay/orderDetailsr': { query: `product=${productOf(SAMPLES.gift)}` },
+    '/pagesE/order/order_payment': { query: order('unpaid') },
+    '/pagesE/pay/payResult': { query: 'payment_money=12.5&sNo=GM1' },
+    '/pages/tabBar/payForApp': {},
+  },
+  orders: {
+    '/pagesE/order/myOrder': {},
+    '/pagesE/order/orderSearch': { query: 'sreach_value=茶' },
+    '/pagesE/order/order': { query: order('shipped') },
+    '/pagesE/expressage/expressage': { query: parcels },
+    '/pagesB/expressage/expressage': { query: parcels },
+    '/pagesE/message/systemMesage': {},
+    '/pagesE/message/detailedMesage': { query: 'id=12' },
+    '/pagesE/message/service': {},
+  },
+  afterSale: {
+    // after-sale and reviews
+  },
+  wallet: {
+    '/pagesB/myWallet/myWallet': {},
+    '/pagesB/myWallet/recharge': {},
+    '/pagesB/myWallet/rechargeSuccess': { query: 'mylei=1&money=50&_type=wx' },
+    '/pagesB/myWallet/putForward': {},
+    '/pagesB/myWallet/bankCard': {},
+    '/pagesB/myWallet/bankCardAdd': {},
+    '/pagesB/myWallet/bankCardDetail': merchant('bankName=钱塘银行&cardNum=1234&id=3&storeType=store&type=2'),
+    '/pagesA/shop/invite': {},
+    '/pagesA/shop/sign': {},
+    '/pagesA/shop/coupon': {},
+    '/pagesB/integral/integral': {},
+    '/pagesB/integral/guide': {},
+    '/pagesB/integral/exchange': {},
+    '/pagesB/integral/integral_detail': { query: 'pro_id=6' },
+    '/pagesB/integral/integral_order': { query: `id=6&product=${productOf(50)}` },
+    '/pagesE/my/myScore': { query: 'signPlugin=1' },
+    '/pagesB/coupon/mycoupon': {},
+    '/pagesE/my/mycoupon': {},
+    '/pagesB/coupon/coupon_detail': {
+      storage: { order_list: '[{"pid":53},{"cid":5301},{"num":1},{"coupon":41}]', level: 0 },
+    },
+    '/pagesA/vip/vip': {},
+    '/pagesA/vipClub/vipClub': { user: 'member' },
+    '/pagesB/vip/vip_share': { user: 'member' },
+    '/pagesE/my/gradeUse': {},
+  },
+  groups: {
+    // group buys and bargains
+  },
+  sales: {
+    // flash sales and presales
+  },
+  auctions: {
+    // auctions
+  },
+  distribution: {
+    // distribution
+  },
+  community: {
+    '/pages/tabBar/enterprise': visitor(),
+    '/pages/tabBar/news': visitor('id=1'),
+    '/pages/tabBar/meeting': {},
+    '/pages/tabBar/team': visitor(),
+    '/pagesD/enterprise/enterprise-detail': { query: 'id=1' },
+    '/pagesD/enterprise/enterprise-map': { query: 'id=3' },
+    '/pagesD/enterprise/list-enterprise': { query: 'obj={"searchKey":"茶"}' },
+    '/pagesD/category/commerce': {},
+    '/pagesD/category/association': {},
+    '/pagesD/team/detail': { query: 'id=1' },
+    '/pagesD/ecard/deatils': { query: 'mobile=13800138006' },
+    '/pagesD/news/detail': { query: 'id=1' },
+    '/pagesD/advertising/detail': { query: 'id=2' },
+    '/pagesD/party/building': {},
+    '/pagesD/salon/list': {},
+    '/pagesD/salon/details': { query: 'id=1' },
+    '/pagesD/meeting/detail': { query: 'id=1' },
+    '/pagesD/meeting/my-detail': { query: 'id=8' },
+    '/pagesD/vote/index': { query: 'id=3&name=秘书处年度服务考评' },
+    '/pagesD/vote/detail': { query: 'id=1&hasRecord=false' },
+    '/pagesD/demand/index': { query: 'title=供需大厅' },
+    '/pagesD/demand/detail': { query: 'id=2' },
+    '/pagesD/demand/form': { query: 'id=8' },
+    '/pagesD/apply/hosting': {},
+    '/pagesD/apply/share-resource': {},
+    '/pagesD/registApply/registApply': {},
+    '/pagesE/my/myActive': {},
+    '/pagesE/my/myDemand': {},
+    '/pagesE/my/myDemandDetail': { query: 'id=8&isMy=0' },
+    '/pagesE/my/myApply': {},
+  },
+  myStore: {
+    '/pagesA/myStore/myStore': merchant(),
+    '/pagesA/myStore/applyStore': {},
+    '/pagesA/myStore/applyAgreement': {},
+    '/pagesA/myStore/applySuc': {},
+    '/pagesA/myStore/storeSetup': merchant(),
+    '/pagesA/myStore/modifyAdress': merchant('shop_id=1&userAdd=福建省-南平市-武夷山市&address=示例路8号'),
+    '/pagesA/myStore/storeList': merchant('status_class=1'),
+    '/pagesA/myStore/addStore': merchant('edit=true&id=1'),
+    '/pagesA/myStore/coupon': merchant(),
+    '/pagesA/myStore/seeCoupon': merchant('id=60'),
+    '/pagesA/myStore/choosePro': merchant(),
+    '/pagesA/myStore/chooseClass': merchant(),
+    '/pagesA/myStore/platform_activities': merchant(),
+    '/pagesA/myStore/activities_details': merchant('id=1&type=pt'),
+    '/pagesA/myStore/activities_add': merchant('id=1&type=pt&platform_activities_id=1'),
+    '/pagesA/myStore/activities_set': merchant('id=1&type=pt&platform_activities_id=1', {
+      checkProList: [
+        { id: 2, attr_id: 201, name: '红茶', attr: '单罐', price: '128.00', num: 86, act_price: 61.44, act_num: 8 },
+      ],
+    }),
+    '/pagesA/myStore/activities_pro': merchant('id=2&type=ms'),
+    '/pagesA/myStore/myCha': merchant(),
+    '/pagesA/myStore/myCli': merchant(),
+    '/pagesC/bond/index': merchant(),
+    '/pagesC/bond/payText': { user: 'merchant2' },
+    '/pagesC/bond/success': merchant('str=true'),
+  },
+  products: {
+    // the merchant's products
+  },
+  storeOrders: {
+    // the merchant's orders, delivery and money
+  },
+} satisfies Record<string, Partial<Record<Route, Screen>>>
