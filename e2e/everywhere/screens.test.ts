@@ -54,13 +54,15 @@ function showsSomething(frame: HTMLElement) {
   return !!body.innerText.replace(bar, '').trim() || !!body.querySelector('img, iframe')
 }
 
-async function expectSound(app: App, picture: string) {
+async function expectSound(app: App, screen: Screen, picture: string) {
   if (PICTURES) await app.page.screenshot({ path: `${PICTURES}/${picture}.png` })
   await expect(app.page.locator('body')).not.toContainText(ABSENT_VALUE)
   await expect.poll(() => app.top.evaluate(showsSomething), 'an empty screen').toBe(true)
-  const wayOn = ['.title-bar > button', 'button[aria-label=返回]', 'nav[aria-label=主导航]', 'button.leave']
+  const waysOut = app
+    .button(screen.wayBack ?? /^(返回|首页|关闭|\d+秒后进入)$/)
+    .or(app.top.getByRole('navigation', { name: '主导航' }))
   const lastStop = '[data-route="/pages/tabBar/home"], [data-route="/pagesD/404/404"]'
-  const wayBack = app.top.locator(wayOn.join()).or(app.top.and(app.page.locator(lastStop)))
+  const wayBack = waysOut.or(app.top.and(app.page.locator(lastStop)))
   await expect(wayBack.filter({ visible: true }).first(), 'a way back').toBeVisible()
   expect(app.errors).toEqual([])
 }
@@ -76,14 +78,14 @@ for (const [area, screens] of Object.entries(SCREENS)) {
 
       await open(app, server, route, screen)
       await app.expectTop(screen.leadsTo ?? (route as Route))
-      await expectSound(app, `filled/${name}`)
+      await expectSound(app, screen, `filled/${name}`)
       if (!screen.bare) await expect(app.top.locator('.van-empty').first()).not.toBeInViewport()
 
       for (const [trouble, begin] of Object.entries(TROUBLES)) {
         await test.step(trouble, async () => {
           let end = () => {}
           await open(app, server, route, screen, () => (end = begin(server)))
-          await expectSound(app, `${trouble}/${name}`)
+          await expectSound(app, screen, `${trouble}/${name}`)
           end()
         })
       }

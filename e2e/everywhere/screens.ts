@@ -16,6 +16,8 @@ export interface Screen {
   via?: { from: string; control(app: App): Locator | Promise<Locator> }
   /** For a screen that only passes its visitor on. */
   leadsTo?: Route
+  /** The button that leads away, where it has no arrow. */
+  wayBack?: string
   /** All that it shows is an empty state. */
   bare?: boolean
 }
@@ -28,6 +30,8 @@ const merchant = (query = '', storage = {}): Screen => ({
 })
 const parcels = (shop: Shop) => `sNo=${demoOrder(shop, 'parcels').sNo}`
 const order = (name: Parameters<typeof demoOrder>[1]) => (shop: Shop) => `order_id=${demoOrder(shop, name).id}`
+const receivedLine = (rest: string) => (shop: Shop) =>
+  `order_details_id=${demoOrder(shop, 'received').lines[0]!.id}&${rest}`
 
 export const SCREENS = {
   shell: {
@@ -35,6 +39,7 @@ export const SCREENS = {
     '/pages/index/share': { query: 'pages=goodsDetailed&productId=6', leadsTo: '/pagesE/goods/goodsDetailed' },
     '/pages/tabBar/upgrade-popup': {
       query: 'local_storage_key=__package_info__',
+      wayBack: '暂不更新',
       storage: {
         __package_info__: { title: '新版本', contents: '更快', url: 'https://apps.example/app', versionName: '2.0' },
       },
@@ -98,7 +103,14 @@ export const SCREENS = {
     '/pagesE/message/service': {},
   },
   afterSale: {
-    // after-sale and reviews
+    '/pagesA/afterSale/afterSale': {},
+    '/pagesA/afterSale/afterDetail': { query: (shop) => `order_id=${shop.afterSales[0]!.lineId}` },
+    '/pagesE/order/batchOrder': { query: (shop) => `orde_id=${demoOrder(shop, 'parcels').id}` },
+    '/pagesA/returnGoods/returnGoods': { query: receivedLine('rType=true') },
+    '/pagesA/returnGoods/refund': { query: receivedLine('rType=true&refund_type=1') },
+    '/pagesE/evaluate/evaluating': { query: receivedLine('num=all') },
+    '/pagesE/evaluate/evaluate': visitor('pid=8'),
+    '/pagesE/evaluate/evaluatEnd': {},
   },
   wallet: {
     '/pagesB/myWallet/myWallet': {},
@@ -197,7 +209,7 @@ export const SCREENS = {
     '/pagesA/myStore/myCli': merchant(),
     '/pagesC/bond/index': merchant(),
     '/pagesC/bond/payText': { user: 'merchant2' },
-    '/pagesC/bond/success': merchant('str=true'),
+    '/pagesC/bond/success': { ...merchant('str=true'), wayBack: '返回至个人中心' },
   },
   products: {
     // the merchant's products
