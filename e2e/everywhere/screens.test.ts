@@ -59,7 +59,7 @@ async function expectSound(app: App, screen: Screen, picture: string) {
   await expect(app.page.locator('body')).not.toContainText(ABSENT_VALUE)
   await expect.poll(() => app.top.evaluate(showsSomething), 'an empty screen').toBe(true)
   const waysOut = app
-    .button(screen.wayBack ?? /^(返回|首页|关闭|\d+秒后进入)$/)
+    .button(screen.wayBack ?? /^(返回|首页|回到首页|关闭|\d+秒后进入)$/)
     .or(app.top.getByRole('navigation', { name: '主导航' }))
   const lastStop = '[data-route="/pages/tabBar/home"], [data-route="/pagesD/404/404"]'
   const wayBack = waysOut.or(app.top.and(app.page.locator(lastStop)))
