@@ -5,6 +5,7 @@ import type { Goods, Review, Shop, User } from '../demo'
 import type { PointsOffer } from '../demo/points'
 import { pointsOfferOf } from '../kinds/points'
 import { addFavourite, findFavourite } from '../rules/favourites'
+import { flashPurchase, saleFigures, saleOf, secIdIn, soldAs } from '../rules/flashSales'
 import { byId, money, ok, refuse, signedIn, type Area, type Context } from '../handlers'
 import { keepPoster } from '../rules/posters'
 import { checkAvailable, directPurchase } from '../rules/purchase'
@@ -92,12 +93,18 @@ export const goods = {
   'app/product/index': ({ pro_id, type, attr_id, id }, context) => {
     const goods = goodsOf(context.shop, pro_id)
     if (type === 'IN') return ok(productDetail(atCashPart(goods, pointsOfferOf(context.shop, id)), context))
+    if (type === 'MS' || type === 'PM') {
+      const sale = saleOf(context.shop, id, goods, type)
+      const detail = productDetail(soldAs(sale), context)
+      return ok({ ...detail, pro: { ...detail.pro, ...saleFigures(sale, context) } })
+    }
     if (type === 'FX' && !goods.commission) refuse('分销商品不存在')
     return ok({ ...productDetail(goods, context), ...(type === 'KJ' && bargainFigures(goods, attr_id)) })
   },
 
   'app/product/immediately_cart': ({ product }, context) => {
     signedIn(context)
+    if (secIdIn(product)) flashPurchase(context, product)
     checkAvailable(context.shop, directPurchase(context.shop, product))
     return ok()
   },

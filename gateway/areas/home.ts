@@ -2,18 +2,9 @@ import type { UpdateRecord } from '@/api/home'
 import type { Documents } from '.'
 import type { Goods, Shop } from '../demo'
 import { byId, money, ok, pageOf, refuse, type Area } from '../handlers'
-import { HOUR, now, startOfDay } from '../rules/clock'
+import { DAY } from '../rules/clock'
+import { saleCard, salesIn, SEC_STATUS } from '../rules/flashSales'
 import { cheapestSku, goodsCard, inCategory, onSale, pointsGoods } from '../rules/views'
-
-const todayAt = (shop: Shop, hour: number) => startOfDay(now(shop)) + hour * HOUR
-
-/** Pairs each offer with its goods, and leaves out those that are no longer on sale. */
-function withGoods<T extends { goodsId: number }>(shop: Shop, offers: T[]): [T, Goods][] {
-  return offers.flatMap((offer) => {
-    const goods = byId(onSale(shop), offer.goodsId)
-    return goods ? [[offer, goods]] : []
-  })
-}
 
 export const home = {
   'app.index.index_INFO': (_fields, { shop }) =>
@@ -39,21 +30,16 @@ export const home = {
 
   'app.index.index_MS': (_fields, { shop }) =>
     ok({
-      Seckill_list: shop.flashSales
-        .filter(({ toHour }) => now(shop) < todayAt(shop, toHour))
-        .map(({ id, fromHour, toHour, offers }) => ({
-          id,
-          beginTime: todayAt(shop, fromHour),
-          secStatus: now(shop) < todayAt(shop, fromHour) ? 4 : 2,
-          remainingTime: todayAt(shop, fromHour),
-          remainingStopTime: todayAt(shop, toHour),
-          list: withGoods(shop, offers).map(([{ price }, goods]) => ({
-            imgUrl: goods.pictures[0],
-            goodsName: goods.title,
-            goodsPrice: Number(money(cheapestSku(goods).price)),
-            secPrice: Number(money(price)),
-          })),
-        })),
+      Seckill_list: shop.flashSales.map((slot) => ({
+        id: slot.id,
+        beginTime: slot.startsAt,
+        secStatus: SEC_STATUS.running,
+        remainingTime: slot.startsAt,
+        remainingStopTime: slot.startsAt + DAY,
+        list: salesIn(shop, slot)
+          .filter(({ status }) => status === SEC_STATUS.running)
+          .map(saleCard),
+      })),
     }),
 
   'app.index.index_IN': (_fields, { shop }) => ok({ Integral_list: pointsGoods(shop).slice(0, 5) }),

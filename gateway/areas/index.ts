@@ -16,6 +16,7 @@ import { meetings } from './meetings'
 import { logistics } from './logistics'
 import { messages } from './messages'
 import { orders } from './orders'
+import { flashSales } from './flashSales'
 import { goods } from './goods'
 import { coupons } from './coupons'
 import { pay, paymentNotices } from './pay'
@@ -55,6 +56,7 @@ export const handlers: Handlers = joinAreas({
   demands,
   enterprises,
   meetings,
+  flashSales,
   goods,
   logistics,
   messages,

@@ -11,6 +11,7 @@ import { createCommunity, type Community } from './community'
 import { createCoupons, seedClaims, type Coupon } from './coupons'
 import { createAddresses, createFreightTemplates, createPickupStores } from './delivery'
 import type { FreightTemplate, PickupStore, UserAddress } from './delivery'
+import { createFlashSales, seedFlashOrders, type FlashSale } from './flashSales'
 import type { Goods } from './goods'
 import { createGrades, seedMembers, type Grade } from './grades'
 import { createMall, type Mall } from './mall'
@@ -26,6 +27,8 @@ import { createPointsOffers, createSignInTerms, seedPoints, type PointsOffer, ty
 import { createOwnProducts, createPlatformGoods } from './products'
 import { createActivities, createFlashSales, createReductions } from './promotions'
 import type { Activity, FlashSale, Reduction } from './promotions'
+import { createActivities, createReductions } from './promotions'
+import type { Activity, Reduction } from './promotions'
 import { createReviews, seedOwnReview, type Review } from './reviews'
 import { seedStoreMoney } from './storeMoney'
 import { createStores, type Store } from './stores'
@@ -112,7 +115,7 @@ const createRecords = (time: number): Shop => ({
   walletLedger: [],
   pointsLedger: [],
   activities: createActivities(),
-  flashSales: createFlashSales(),
+  flashSales: createFlashSales(time),
   pointsOffers: createPointsOffers(),
   signIn: createSignInTerms(),
   grades: createGrades(),
@@ -145,6 +148,7 @@ const SEEDS: ((shop: Shop) => void)[] = [
   seedStoreMoney,
   seedAfterSales,
   seedOwnReview,
+  seedFlashOrders,
 ]
 
 /** The same shop for the same time, sharing nothing with an earlier one. */

@@ -40,7 +40,7 @@ const HISTORY = {
   groupFailed: { stage: 'paid', age: 9 * DAY, items: at(3201, 36), type: 'PT', rest: { status: STATUS.groupFailed } },
   bargain: { stage: 'received', age: 10 * DAY, items: at(4001, 129), type: 'KJ' },
   auction: { stage: 'received', age: 11 * DAY, items: at(4702, 960), type: 'JP' },
-  flashSale: { stage: 'received', age: 12 * DAY, items: at(1501, 9), type: 'MS' },
+  flashSale: { stage: 'received', age: 12 * DAY, items: at(1501, 9), type: 'MS', marks: { flashOfferId: 1 } },
   distribution: { stage: 'received', age: 14 * DAY, items: [2201], type: 'FX' },
   presale: { stage: 'paid', age: 15 * DAY, items: [2101], type: 'PS' },
 } satisfies Record<string, PastOrder>

@@ -8,14 +8,6 @@ export interface Activity {
   goodsIds: number[]
 }
 
-/** A sale that runs every day, between two whole hours. */
-export interface FlashSale {
-  id: number
-  fromHour: number
-  toHour: number
-  offers: { goodsId: number; price: Cents }[]
-}
-
 /** A full reduction: from a sum of these stores' goods, an amount off and a gift. It runs for the whole year. */
 export interface Reduction {
   id: number
@@ -35,19 +27,4 @@ export const createActivities = (): Activity[] => [
   { id: 2, name: '办公焕新', picture: pic('activity-office'), goodsIds: [9, 16, 12, 38, 33, 35] },
   { id: 3, name: '数码周', picture: pic('activity-digital'), goodsIds: [10, 11, 38, 39, 40] },
   { id: 4, name: '佳节送礼', picture: pic('activity-gifts'), goodsIds: [13, 14, 22, 3, 28, 47] },
-]
-
-export const createFlashSales = (): FlashSale[] => [
-  {
-    id: 1,
-    fromHour: 0,
-    toHour: 24,
-    offers: [
-      { goodsId: 15, price: yuan(9) },
-      { goodsId: 8, price: yuan(8) },
-      { goodsId: 12, price: yuan(9) },
-      { goodsId: 18, price: yuan(6) },
-      { goodsId: 31, price: yuan(25) },
-    ],
-  },
 ]

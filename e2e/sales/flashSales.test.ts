@@ -1,0 +1,102 @@
+import { FLASH } from '../../gateway/demo/flashSales'
+import { expect, HOUR, test } from '../harness'
+import type { App } from '../harness/app'
+import { submitOrder, typePassword } from '../harness/paying'
+import { buyFirstSku, cards, tab } from './steps'
+
+const LIST = '/pagesB/seckill/seckill'
+const DETAIL = '/pagesB/seckill/seckill_detail'
+const CONFIRMATION = '/pagesB/seckill/seckillDetailsr'
+const MINE = '/pagesB/seckill/seckill_my'
+
+const card = (app: App, name: string) => cards(app).filter({ hasText: name })
+
+test('the list pages through a slot, and a late answer stays out of the next one', async ({ app, server }) => {
+  await app.open(`${LIST}?index=9`, { user: 'demo' })
+  await expect(cards(app).first()).toContainText(/毛巾.*距结束：\d\d:\d\d:\d\d.*￥9\.00￥49\.00\s*马上抢/)
+  await cards(app).nth(9).scrollIntoViewIfNeeded()
+  await expect(cards(app)).toHaveCount(12)
+  await expect(app.top).toContainText('加载完成')
+
+  const release = server.hold('plugin/sec/index', ({ needHera }) => needHera === 'true')
+  await tab(app, '即将开抢').tap()
+  await app.top.getByRole('tab').nth(1).tap()
+  await expect(cards(app)).toHaveCount(3)
+  release()
+  await expect(tab(app, '已开始')).toHaveAttribute('aria-selected', 'true')
+  await expect(cards(app)).toHaveText([/咖啡豆/, /茉莉/, /醒茶罐/])
+})
+
+test('demo reserves goods, buys others up to the limit from the wallet, and finds the order', async ({
+  app,
+  server,
+}) => {
+  server.verifyRealName()
+  await app.open(LIST, { user: 'demo' })
+  await tab(app, '即将开抢').tap()
+  await expect(card(app, '机械键盘')).toContainText(/距开始.*待开始/)
+  await card(app, '机械键盘').tap()
+  await app.expectTop(DETAIL, { pro_id: '38', navType: '2', id: '13', type: 'MS' })
+  await app.button('我要买').tap()
+  await expect(app.toast).toHaveText('预约成功')
+  expect((await app.stored()).reserve).toMatchObject([{ pro_id: 38 }])
+  await app.passTime(5 * HOUR)
+  await expect(app.button('立即秒杀')).toBeEnabled()
+
+  await app.go(LIST)
+  await card(app, '红富士').tap()
+  const { balance } = server.user()
+  await buyFirstSku(app, '立即秒杀', 2)
+  await expect(app.top).toContainText(/￥25\.00￥42\.8\s*x2/)
+  await submitOrder(app, '余额支付')
+  await typePassword(app, '123456')
+  await app.expectTop('/pagesE/pay/payResult', { is_ms: 'true' })
+  expect(server.user().balance).toBe(balance - 5000)
+  expect(server.sent('app/order/payment')).toMatchObject([
+    { type: 'MS', sec_id: '5', activity_id: '105', time_id: '1' },
+  ])
+
+  await app.back()
+  await expect.poll(() => server.sent('app/product/index').length).toBe(3)
+  await expect(async () => {
+    await app.button('立即秒杀').tap()
+    await expect(app.toast).toHaveText('每人限购2件', { timeout: 500 })
+  }).toPass()
+
+  await app.go(`${MINE}?order_type=send`)
+  await expect(cards(app).first()).toContainText(/待发货.*红富士.*共2件\s*合计：￥50\.00/)
+  expect(server.sent('app/order/index')).toMatchObject([{ order_type: 'MS', queryOrderType: 'send', pageNo: '1' }])
+})
+
+test('a sale of the platform stays one, and takes no ids from another card', async ({ app, server }) => {
+  server.verifyRealName()
+  await app.open(LIST, { user: 'demo' })
+  await card(app, '毛巾').tap()
+  await expect(app.button('立即秒杀')).toBeEnabled()
+  await app.go(`${DETAIL}?pro_id=10&navType=1&id=${FLASH.platform}&b_type=1`)
+  await buyFirstSku(app, '立即秒杀')
+  await expect(app.top).toContainText('￥329.00')
+  await app.expectStack(DETAIL, DETAIL, CONFIRMATION)
+  await app.button(/使用优惠券/).tap()
+  await app.button('关闭').last().tap()
+  await expect.poll(() => server.sent('app/order/SettlementNew').length).toBe(2)
+  await submitOrder(app, '微信支付')
+  await app.answerPayment('cancelled')
+  await app.dialog.getByRole('button', { name: '确认' }).tap()
+  await app.expectTop(MINE, { order_type: 'payment' })
+  await expect(cards(app).first()).toContainText(/待付款.*降噪耳机/)
+  expect(server.sent('app/order/SettlementNew')[0]).toMatchObject({ product_type: 'PM', sec_id: '6', address_id: '' })
+  expect(server.sent('app/order/payment')).toMatchObject([
+    { type: 'PM', sec_id: '6', activity_id: '0', platform_activities_id: '0' },
+  ])
+})
+
+test('a freight keeps its cents, and the server refuses to reserve what has ended', async ({ app, server }) => {
+  for (const rule of server.shop.freightTemplates.flatMap(({ rules }) => rules)) rule.freight = 1250
+  await app.open(`${DETAIL}?pro_id=53&navType=1&id=${FLASH.withFreight}`, { user: 'demo' })
+  await expect(app.top).toContainText('运费：12.50')
+  await app.go(`${DETAIL}?pro_id=17&navType=0&id=${FLASH.ended}`)
+  await app.button('秒杀已结束').tap()
+  await expect(app.toast).toHaveText('预约失败')
+  expect((await app.stored()).reserve).toEqual([])
+})

@@ -1,0 +1,19 @@
+import { expect } from '@playwright/test'
+import type { App } from '../harness/app'
+
+const DOUBLE_PRESS = 1000
+
+export const cards = (app: App) => app.top.getByRole('article')
+export const tab = (app: App, name: string) => app.top.getByRole('tab', { name, exact: true })
+
+/** Opens the chooser by the main button and confirms it, later than a double press would. */
+export async function buyFirstSku(app: App, button: string | RegExp, pieces = 1) {
+  await app.button(button).tap()
+  const chooser = app.top.getByRole('dialog')
+  await expect(chooser).toBeVisible()
+  await chooser.locator('input').fill(String(pieces))
+  await chooser.locator('input').blur()
+  await app.page.waitForTimeout(DOUBLE_PRESS)
+  await chooser.getByRole('button', { name: /^确[认定]$/ }).tap()
+  await expect(app.button('立即支付')).toBeVisible()
+}
