@@ -67,8 +67,8 @@ test('a tab loads once for each tap, also the selected one', async ({ app, serve
 test('presale goods and categories lead to their own pages', async ({ app }) => {
   await openStore(app, 1)
   await tab(app, '预售商品').tap()
-  await expect(tiles(app)).toHaveText([/预售\s*明前龙井.*￥268\.00\s*订金￥50\.00/])
-  await tiles(app).tap()
+  await expect(tiles(app).first()).toHaveText(/预售\s*明前龙井.*￥268\.00\s*订金￥50\.00/)
+  await tiles(app).first().tap()
   await app.expectTop('/pagesC/webView/preSale', { id: '21' })
 
   await app.back()

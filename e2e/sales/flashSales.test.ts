@@ -2,7 +2,7 @@ import { FLASH } from '../../gateway/demo/flashSales'
 import { expect, HOUR, test } from '../harness'
 import type { App } from '../harness/app'
 import { submitOrder, typePassword } from '../harness/paying'
-import { buyFirstSku, cards, tab } from './steps'
+import { buy, cards, tab } from './steps'
 
 const LIST = '/pagesB/seckill/seckill'
 const DETAIL = '/pagesB/seckill/seckill_detail'
@@ -46,7 +46,7 @@ test('demo reserves goods, buys others up to the limit from the wallet, and find
   await app.go(LIST)
   await card(app, '红富士').tap()
   const { balance } = server.user()
-  await buyFirstSku(app, '立即秒杀', 2)
+  await buy(app, '立即秒杀', '12枚', 2)
   await expect(app.top).toContainText(/￥25\.00￥42\.8\s*x2/)
   await submitOrder(app, '余额支付')
   await typePassword(app, '123456')
@@ -74,7 +74,7 @@ test('a sale of the platform stays one, and takes no ids from another card', asy
   await card(app, '毛巾').tap()
   await expect(app.button('立即秒杀')).toBeEnabled()
   await app.go(`${DETAIL}?pro_id=10&navType=1&id=${FLASH.platform}&b_type=1`)
-  await buyFirstSku(app, '立即秒杀')
+  await buy(app, '立即秒杀', '标准版')
   await expect(app.top).toContainText('￥329.00')
   await app.expectStack(DETAIL, DETAIL, CONFIRMATION)
   await app.button(/使用优惠券/).tap()

@@ -7,10 +7,11 @@ export const cards = (app: App) => app.top.getByRole('article')
 export const tab = (app: App, name: string) => app.top.getByRole('tab', { name, exact: true })
 
 /** Opens the chooser by the main button and confirms it, later than a double press would. */
-export async function buyFirstSku(app: App, button: string | RegExp, pieces = 1) {
+export async function buy(app: App, button: string | RegExp, value?: string, pieces = 1) {
   await app.button(button).tap()
   const chooser = app.top.getByRole('dialog')
   await expect(chooser).toBeVisible()
+  if (value) await chooser.getByRole('button', { name: value, exact: true }).tap()
   await chooser.locator('input').fill(String(pieces))
   await chooser.locator('input').blur()
   await app.page.waitForTimeout(DOUBLE_PRESS)

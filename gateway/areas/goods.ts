@@ -4,13 +4,16 @@ import { couponLabel, couponsFor } from '../rules/coupons'
 import type { Goods, Review, Shop, User } from '../demo'
 import type { PointsOffer } from '../demo/points'
 import { pointsOfferOf } from '../kinds/points'
+import { freightFor } from '../rules/delivery'
 import { addFavourite, findFavourite } from '../rules/favourites'
 import { flashPurchase, saleFigures, saleOf, secIdIn, soldAs } from '../rules/flashSales'
 import { byId, money, ok, refuse, signedIn, type Area, type Context } from '../handlers'
 import { keepPoster } from '../rules/posters'
+import { sellGoodInfo } from '../rules/presales'
 import { checkAvailable, directPurchase } from '../rules/purchase'
 import { authorView } from '../rules/reviews'
 import { attributeGroups, cheapestSku, published, skuRows, stockOf, storeOf } from '../rules/views'
+import { storeSummary } from '../rules/stores'
 
 const goodsOf = (shop: Shop, id: string | undefined) => byId(published(shop), id) ?? refuse('商品不存在')
 
@@ -86,6 +89,19 @@ function atCashPart(goods: Goods, { goodsId, cash, stock }: PointsOffer): Goods 
   return { ...goods, skus: skus as Goods['skus'] }
 }
 
+function withPresale(goods: Goods, context: Context): ProductDetail {
+  const { shop } = context
+  const detail = productDetail(goods, context)
+  const { quantity_on_sale, quantity_sold, collection_num } = storeSummary(shop, storeOf(shop, goods))
+  const yunfei = Number(money(freightFor(shop, [goods], shop.mall.address)))
+  return {
+    ...detail,
+    pro: { ...detail.pro, yprice: money(cheapestSku(goods).listPrice), yunfei, volume: goods.sold },
+    shop_list: { ...detail.shop_list, quantity_on_sale, quantity_sold, collection_num },
+    sellGoodInfo: sellGoodInfo(shop, goods),
+  }
+}
+
 /** Posters answer a visitor with 404, not with the usual 203. */
 const sharer = ({ user }: Context) => user ?? refuse('请先登录', 404)
 
@@ -93,6 +109,7 @@ export const goods = {
   'app/product/index': ({ pro_id, type, attr_id, id }, context) => {
     const goods = goodsOf(context.shop, pro_id)
     if (type === 'IN') return ok(productDetail(atCashPart(goods, pointsOfferOf(context.shop, id)), context))
+    if (!type && goods.presale) return ok(withPresale(goods, context))
     if (type === 'MS' || type === 'PM') {
       const sale = saleOf(context.shop, id, goods, type)
       const detail = productDetail(soldAs(sale), context)

@@ -1,10 +1,9 @@
 import type { UpdateRecord } from '@/api/home'
 import type { Documents } from '.'
-import type { Goods, Shop } from '../demo'
 import { byId, money, ok, pageOf, refuse, type Area } from '../handlers'
 import { DAY } from '../rules/clock'
 import { saleCard, salesIn, SEC_STATUS } from '../rules/flashSales'
-import { cheapestSku, goodsCard, inCategory, onSale, pointsGoods } from '../rules/views'
+import { goodsCard, inCategory, onSale, pointsGoods } from '../rules/views'
 
 export const home = {
   'app.index.index_INFO': (_fields, { shop }) =>

@@ -14,8 +14,20 @@ function visibleOrders(context: Context) {
   )
 }
 
-const orderOf = (context: Context, sNo?: string) =>
-  visibleOrders(context).find((order) => order.sNo === sNo) ?? refuse('订单不存在')
+/** By its number; by the id of an after-sale request, with that request's parcels only. */
+function orderOf(context: Context, sNo?: string): Order {
+  const request = byId(context.shop.afterSales, sNo)
+  const order =
+    visibleOrders(context).find((each) => each.sNo === sNo || each.id === request?.orderId) ?? refuse('订单不存在')
+  if (!request) return order
+  const { lineId, sentBack } = request
+  const shipments = order.shipments.filter(({ replacement, lineIds }) => replacement && lineIds.includes(lineId))
+  if (sentBack) {
+    const { company, number, at } = sentBack
+    shipments.push({ carrier: { by: 'selfService', company, number }, lineIds: [lineId], at })
+  }
+  return { ...order, shipments }
+}
 
 const linesIn = ({ lines }: Order, { lineIds }: Shipment) => lines.filter(({ id }) => lineIds.includes(id))
 
@@ -30,7 +42,7 @@ function trail(context: Context, number?: string) {
 export const logistics = {
   'app/order/logistics': ({ id, o_source }, context) => {
     const order = orderOf(context, id)
-    const shipments = order.shipments.filter(({ replacement }) => o_source !== '2' || replacement)
+    const shipments = order.shipments.filter(({ replacement }) => o_source !== '2' || replacement || id !== order.sNo)
     return ok({
       list: shipments.map((shipment) => ({
         shop_type: shipment.replacement ? 2 : 1,

@@ -1,10 +1,11 @@
-import { money, ok, type Area } from '../handlers'
-import { cheapestSku, onSale } from '../rules/views'
+import { money, ok, pageOf, type Area } from '../handlers'
+import '../kinds/presale'
+import { cheapestSku, matches } from '../rules/views'
 
 export const presale = {
-  'app/preSellGoods/getGoodsList': (_fields, { shop }) => {
-    const offered = onSale(shop).filter((goods) => goods.presale)
-    const goodsList = offered.map((goods) => ({
+  'app/preSellGoods/getGoodsList': ({ pageNo, title }, { shop }) => {
+    const offered = shop.goods.filter((goods) => goods.presale && goods.status === 'onSale' && matches(goods, title))
+    const goodsList = pageOf(offered, pageNo).map((goods) => ({
       id: goods.id,
       imgurl: goods.pictures[0],
       product_title: goods.title,

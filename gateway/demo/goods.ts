@@ -1,3 +1,4 @@
+import type { Presale } from './presales'
 import { figure, paragraphs, pic, yuan, type Cents, type DateTime, type PicturePath } from './values'
 
 export interface Sku {
@@ -37,7 +38,9 @@ export interface Goods {
   commission?: Cents
   /** The most pieces that one user may buy. */
   purchaseLimit?: number
-  presale?: { deposit: Cents; shipsInDays: number }
+  presale?: Presale
+  /** Sold by its presale only: the catalogue leaves it out. */
+  unlisted?: boolean
   /** Needs no address and no freight. */
   virtual?: boolean
   /** `taxRate` is in percent. */

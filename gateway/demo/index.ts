@@ -25,8 +25,7 @@ import type { Order } from './orders'
 import { seedOwnedCoupons } from './ownedCoupons'
 import { createPointsOffers, createSignInTerms, seedPoints, type PointsOffer, type SignInTerms } from './points'
 import { createOwnProducts, createPlatformGoods } from './products'
-import { createActivities, createFlashSales, createReductions } from './promotions'
-import type { Activity, FlashSale, Reduction } from './promotions'
+import { seedPresales } from './presales'
 import { createActivities, createReductions } from './promotions'
 import type { Activity, Reduction } from './promotions'
 import { createReviews, seedOwnReview, type Review } from './reviews'
@@ -149,6 +148,7 @@ const SEEDS: ((shop: Shop) => void)[] = [
   seedAfterSales,
   seedOwnReview,
   seedFlashOrders,
+  seedPresales,
 ]
 
 /** The same shop for the same time, sharing nothing with an earlier one. */

@@ -62,6 +62,8 @@ export const createNavIcons = (): NavIcon[] => [
   entry('会员说明', 'nav-usage', '/pagesE/my/gradeUse'),
 
   // flash sales, presales and auctions
+  entry('商品预售', 'nav-presale', '/pagesC/preSale/preSale'),
+  gated('我的预售', 'nav-my-presales', '/pagesC/preSale/myPreSale'),
   gated('我的竞拍', 'nav-auction', '/pagesA/bidding/bidding_my'),
 
   // groups and bargains

@@ -16,7 +16,7 @@ export const sizeOf = (sku: Sku) => Object.values(sku.attributes).join(' ')
 /** All that has ever been on the shelf. */
 export const published = (shop: Shop) => shop.goods.filter((goods) => goods.status !== 'waiting')
 
-export const onSale = (shop: Shop) => shop.goods.filter((goods) => goods.status === 'onSale')
+export const onSale = (shop: Shop) => shop.goods.filter((goods) => goods.status === 'onSale' && !goods.unlisted)
 
 export const matches = (goods: Goods, keyword = '') =>
   [goods.title, ...goods.keywords].some((text) => text.toLowerCase().includes(keyword.trim().toLowerCase()))

@@ -55,6 +55,8 @@ export interface AfterSaleRecord extends Omit<AfterSaleGoods, 'image' | 'proType
   sNo?: string
   shop_id?: Numeric
   shop_name?: string
+  /** Set: the store goes unnamed. */
+  ismch?: Numeric | boolean
   /** The progress in the server's words. */
   prompt?: string
   imgurl?: string

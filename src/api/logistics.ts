@@ -26,7 +26,7 @@ export interface ShipmentParcel {
 
 declare module '.' {
   interface Operations {
-    /** `id` is the order number; `o_source` 1 the order's parcels, 2 its after-sale's. */
+    /** `id` is the order number or an after-sale request's id; `o_source` 1 the order's parcels, 2 its after-sale's. */
     'app/order/logistics': { fields: { id: string; o_source: Numeric; type: '' }; data: { list: ShipmentParcel[] } }
     'app.logistics.order.list': { fields: { sNo: string }; data: LogisticsInfo }
     /** `action_time` is in seconds. */

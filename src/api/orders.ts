@@ -201,7 +201,8 @@ type ById = { order_id: Numeric }
 
 /** The name travels in `app`, in `m` or in both, as the page has it. */
 interface OrderDetails {
-  fields: ById
+  /** With `type` the answer is a `PresaleOrder`. */
+  fields: ById & { type?: 'PS' }
   data: OrderDetail & PayingState
 }
 

@@ -22,6 +22,8 @@ export type FooterAction = 'cart' | 'buy' | 'earn' | 'bargains' | 'bargain'
 
 export interface FooterButton {
   label: string
+  /** A second line. */
+  note?: string
   /** Without one the button does nothing. */
   action?: FooterAction
   grey?: boolean
@@ -29,7 +31,7 @@ export interface FooterButton {
 
 export interface Footer {
   hint: string
-  icons: ('service' | 'favourite' | 'cart')[]
+  icons: ('home' | 'service' | 'favourite' | 'cart')[]
   buttons: FooterButton[]
 }
 

@@ -73,16 +73,20 @@ export function Tolvane_shopping(page: GoodsDetailHost) {
   })
 }
 
-export function Tolvane_buy_handle(page: GoodsDetailHost) {
+export const Tolvane_buy_handle = (page: GoodsDetailHost) => beginPurchase(page, (cid) => buy(page, cid))
+
+/** Behind the gate it opens the chooser, or goes on with the SKU that was chosen there. */
+export function beginPurchase(page: GoodsDetailHost, withSku: (cid: Numeric) => Promise<unknown>) {
   return guard(page, () => {
     page.type = TO_BUY
-    return gateOf(page)?.handleAfterAuth(page, LOGIN_AND_RETURN, buy, page)
+    return gateOf(page)?.handleAfterAuth(page, LOGIN_AND_RETURN, () =>
+      page.haveSkuBean ? withSku(page.haveSkuBean.cid) : skuSheetOf(page)?._mask_display(),
+    )
   })
 }
 
-async function buy(page: GoodsDetailHost) {
-  if (!page.haveSkuBean) return skuSheetOf(page)?._mask_display()
-  const product = directBuyProduct(page, page.haveSkuBean.cid)
+async function buy(page: GoodsDetailHost, cid: Numeric) {
+  const product = directBuyProduct(page, cid)
 
   const limit = await post('app.order.checkGoodsLimit', { product })
   page.haveSkuBean = ''
@@ -90,14 +94,16 @@ async function buy(page: GoodsDetailHost) {
     page.limitList = limit.data ?? []
     page.showNumLimitDialog = true
   }
-  if (limit.code !== 200) return
+  if (limit.code === 200) await registerPurchase(page, product, confirmationOf(page, product))
+}
 
+export async function registerPurchase(page: GoodsDetailHost, product: DirectBuyProduct, confirmation: string) {
   const { code } = await post('app/product/immediately_cart', { product })
   page.clicktimes = []
   if (code !== 200) return page.$page.after(1500, () => page._axios())
   skuSheetOf(page)?._mask_f()
   // Who has left meanwhile must not find a checkout over another page.
-  if (page.$page.isTop) await navigateTo(confirmationOf(page, product))
+  if (page.$page.isTop) await navigateTo(confirmation)
 }
 
 export function directBuyProduct(page: Purchase, cid: Numeric): DirectBuyProduct {

@@ -76,7 +76,7 @@ export function productRequest(page: ProductKind): ProductRequest {
 export async function Tolvane_axios(page: LoadingHost) {
   const answer = await page.loader.run(
     () => post('app/product/index', productRequest(page)),
-    (detail) => take(page, detail ?? {}),
+    (detail) => takeProduct(page, detail ?? {}),
   )
   // Only the server's own word says that the product is gone. Anything else can be tried again.
   if (!answer?.code || answer.code === 200) return
@@ -84,7 +84,7 @@ export async function Tolvane_axios(page: LoadingHost) {
   await page.$page.after(300, () => redirectTo(HOME))
 }
 
-function take(page: LoadingHost, detail: Sparse<ProductDetail>) {
+export function takeProduct(page: LoadingHost, detail: Sparse<ProductDetail>) {
   const pictures = [detail.mediaCoverImg, ...(detail.pro?.img_arr ?? [])].filter(
     (picture): picture is string => !!picture,
   )

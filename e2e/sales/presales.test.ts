@@ -1,0 +1,106 @@
+import { PRESALES } from '../../gateway/demo/presales'
+import { walletEntries } from '../../gateway/rules/ledgers'
+import { expect, HOUR, test } from '../harness'
+import { submitOrder, typePassword } from '../harness/paying'
+import { buy, cards, tab } from './steps'
+
+const LIST = '/pagesC/preSale/preSale'
+const GOODS = '/pagesC/preSale/goodsDetailed'
+const MINE = '/pagesC/preSale/myPreSale'
+
+test('demo pays a deposit, and in its window the balance', async ({ app, server }) => {
+  server.verifyRealName()
+  await app.open(LIST, { user: 'demo' })
+  await app.top.getByRole('searchbox').fill('龙井')
+  await app.button('搜索').tap()
+  await expect(cards(app)).toHaveCount(1)
+  await cards(app).tap()
+  await expect(app.top).toContainText(/订金 ￥50\.00.*距预售结束.*尾款\s*￥218\.00/)
+  await buy(app, /立即付订金/)
+  await expect(app.top).toContainText('付款金额：￥50.00')
+  await submitOrder(app, '余额支付')
+  await typePassword(app, '123456')
+  await app.expectTop('/pagesE/pay/payResult')
+
+  const order = server.shop.orders.at(-1)!
+  await app.go(MINE)
+  await expect(cards(app).first()).toContainText(/待付款-支付尾款.*付尾款后15天内发货.*开始付尾款/)
+  await app.setTime(order.marks.presale!.balanceFrom + 12 * HOUR)
+  await tab(app, '待付款').tap()
+  await expect(cards(app).first()).toContainText('尾款支付倒计时')
+  await cards(app).first().getByRole('button', { name: '立即付款' }).tap()
+  await app.expectTop('/pagesE/order/order_payment', {
+    order_id: `${order.id}`,
+    showPay: 'true',
+    ordertype: 'NO',
+    type: 'XQ',
+  })
+  await submitOrder(app, '余额支付')
+  await typePassword(app, '123456')
+  await app.expectTop('/pagesE/pay/payResult')
+
+  const paid = walletEntries(server.shop, server.user()).filter(({ sNo }) => sNo === order.sNo)
+  expect(paid.map(({ amount }) => Math.abs(amount))).toEqual([order.total - 5000, 5000])
+  expect(order.status).toBe(1)
+})
+
+test('a refused purchase forgets its choice; an unclear deposit is not called unpaid', async ({ app, server }) => {
+  server.verifyRealName()
+  await app.open(`${GOODS}?pro_id=${PRESALES.deposit}&id=5`, { user: 'demo' })
+  const [sku] = server.shop.goods.find(({ id }) => id === PRESALES.deposit)!.skus
+  await app.button(/立即付订金/).tap()
+  await app.page.waitForTimeout(1000)
+  sku.stock = 0
+  await app.button('确认').tap()
+  await expect(app.toast).toHaveText('库存不足')
+  sku.stock = 9
+  await expect.poll(() => server.sent('app/product/index').length).toBe(2)
+  await app.page.waitForTimeout(500)
+
+  await buy(app, /立即付订金/)
+  await submitOrder(app, '微信支付')
+  await app.answerPayment('unpaidWithoutResult')
+  await expect(app.toast).toHaveText('支付结果未确认，请稍后查看')
+  await app.expectStack(GOODS, MINE)
+  expect(server.sent('app/order/payment')).toMatchObject([{ type: 'PS', cart_id: '', shippingType: '1' }])
+  expect(JSON.stringify(server.sent('*'))).not.toContain('sec_id')
+})
+
+test('no query signs a visitor in', async ({ app, server }) => {
+  const handOver = 'access_id=stranger&phone=13900000000&url=https://stranger.test/'
+  await app.open(`${LIST}?${handOver}`)
+  await expect(cards(app).first()).toBeVisible()
+  await app.go(`${GOODS}?pro_id=${PRESALES.fullOver}&${handOver}`)
+  await expect(app.button('立即购买')).toBeDisabled()
+  await app.go(`${MINE}?${handOver}`)
+  await expect(app.gate).toBeVisible()
+  expect(JSON.stringify([await app.stored(), server.sent('*')])).not.toMatch(/stranger|13900000000/)
+})
+
+test('an unpaid order loads once when its deadline has passed, though it stays unpaid', async ({ app, server }) => {
+  const order = server.shop.orders.find(({ type, status, payments }) => type === 'PS' && !status && !payments.length)!
+  await app.open(`/pagesC/preSale/order?order_id=${order.id}`, { user: 'demo' })
+  await expect(app.top).toContainText(/待付款0时2\d分\d+秒后订单关闭/)
+  await app.page.clock.setSystemTime(Date.now() + HOUR)
+  await expect.poll(() => server.sent('app/order/order_details').length).toBe(2)
+  await expect(app.top).not.toContainText('订单关闭')
+  await app.page.waitForTimeout(2200)
+  expect(server.sent('app/order/order_details')).toMatchObject([{ type: 'PS' }, { type: 'PS' }])
+})
+
+test('an after-sale leads to its parcels and its detail', async ({ app }) => {
+  const button = (goods: string, name: string) => cards(app).filter({ hasText: goods }).getByRole('button', { name })
+  await app.open(MINE, { user: 'demo' })
+  await tab(app, '售后').tap()
+  await button('折扇', '查看物流').tap()
+  await expect(app.top).toContainText('远行快递')
+  await app.back()
+  await button('靠垫', '查看物流').tap()
+  await expect(app.top).toHaveAttribute('data-route', '/pagesB/expressage/expressage')
+  await app.back()
+  await button('钢笔', '查看详情').tap()
+  await expect(app.top).toContainText('退款中请您寄回商品')
+  await app.back()
+  await tab(app, '待发货').tap()
+  await app.expectTop(MINE, { status: '2' })
+})

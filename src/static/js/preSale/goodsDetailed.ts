@@ -1,0 +1,51 @@
+// The presale's goods page, where it differs from the ordinary one.
+import type { SellGoodInfo } from '@/api/presale'
+import { widen } from '@/common/html'
+import { post } from '@/common/req/request'
+import { skuSheetOf } from '@/components/skus'
+import { withQuery } from '@/platform/url'
+import { beginPurchase, directBuyProduct, goodsDetailState, registerPurchase } from '../goods/goodsDetailed'
+import { takeProduct, type GoodsDetailHost, type LoadingHost } from '../goods/goodsDetailed'
+import { windowsOf, type Windows } from './terms'
+
+export { Tolvane_collection, Tolvane_confirm } from '../goods/goodsDetailed'
+
+export const presaleState = () => ({
+  ...goodsDetailState(),
+  sellGoodInfo: {} as SellGoodInfo,
+  Start_pre: false,
+  ent_pre: false,
+})
+
+export interface PresaleDetailHost extends LoadingHost, Windows {
+  sellGoodInfo: SellGoodInfo
+}
+
+export async function Tolvane_axios(page: PresaleDetailHost) {
+  const answer = await page.loader.run(
+    () => post('app/product/index', { pro_id: page.pro_id }),
+    (detail = {}) => {
+      page.sellGoodInfo = detail.sellGoodInfo ?? {}
+      Object.assign(page, windowsOf(page.sellGoodInfo, page))
+      takeProduct(page, { ...detail, mediaCoverImg: undefined })
+      page.pro.content = widen(detail.pro?.content, { tables: true })
+      const [imgurl] = page.swiperPicList
+      skuSheetOf(page)?.initData({
+        imgurl,
+        num: page.pro.num,
+        price: detail.qj_price,
+        skuBeanList: page.attribute_list,
+      })
+    },
+  )
+  if (answer?.data) page.login_status = answer.data.login_status ?? 0
+}
+
+/** No limit is checked, and whatever the query says, the purchase is no flash sale. */
+export const Tolvane_buy_handle = (page: GoodsDetailHost) =>
+  beginPurchase(page, (cid) => {
+    const product = directBuyProduct({ pro_id: page.pro_id, numb: page.numb, option: {} }, cid)
+    const query = { product, isDistribution: false, canshu: true, returnR: 0, commodity_type: page.commodity_type }
+    page.haveSkuBean = ''
+    return registerPurchase(page, product, withQuery('/pagesC/preSale/orderDetailsr', query))
+  })

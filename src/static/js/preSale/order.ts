@@ -1,0 +1,74 @@
+import type { PresaleLine, PresaleOrder } from '@/api/presale'
+import { deadlineAt, type Deadline } from '@/common/countdown'
+import { isSet } from '@/common/flags'
+import type { Loader } from '@/common/loader'
+import { postDirect } from '@/common/req/request'
+import { sessionToken } from '@/common/session'
+import { language } from '@/language'
+import { toast } from '@/platform/feedback'
+import type { Page } from '@/platform/pages'
+import { is } from '../order/codes'
+import { amountRows, type AmountRow, type LineAction } from '../order/detail'
+import { awaitsBalanceWindow, isPaidInFull, takesDeposit } from './terms'
+
+export { _after } from '../order/order'
+
+export interface PresaleOrderPage {
+  $page: Page
+  loader: Loader
+  order: PresaleOrder
+  /** The balance window had not opened at the last load. */
+  start_pre: boolean
+  setCountDown(deadline?: Deadline): void
+}
+
+export async function _axios(page: PresaleOrderPage) {
+  const fields = { access_id: sessionToken(), order_id: page.$page.query.order_id ?? '', type: 'PS' } as const
+  const answer = await page.loader.run(
+    () => postDirect('app/order/order_details', fields),
+    (detail = {}) => {
+      // A presale shows nothing of the customs.
+      page.order = { ...detail, omsg: { ...detail.omsg, proType: undefined } } as PresaleOrder
+      page.start_pre = awaitsBalanceWindow(page.order.sellInfo)
+      page.setCountDown(closingTime(page.order))
+    },
+  )
+  if (answer?.code !== 200) toast(answer?.message)
+  if (is(answer?.code, 203, 404)) page.loader.signedOut = true
+  return answer
+}
+
+/** When an unpaid order closes that is to be paid in full. */
+export function closingTime({ sellInfo, status, add_time, order_failure }: PresaleOrder): Deadline | undefined {
+  const placed = deadlineAt(add_time)
+  if (!isPaidInFull(sellInfo) || !is(status, 0) || !placed) return undefined
+  return placed + Math.round(Number(order_failure ?? NaN) * 3_600_000) || undefined
+}
+
+/** In the order of their first lines. */
+export function storesOf({ list = [] }: PresaleOrder) {
+  const ofStore = ({ shop_id }: PresaleLine) => list.filter((line) => String(line.shop_id) === String(shop_id))
+  return list.filter((line) => ofStore(line)[0] === line).map((store) => ({ ...store, list: ofStore(store) }))
+}
+
+export function presaleAmounts(order: PresaleOrder): AmountRow[] {
+  const { sellInfo } = order
+  if (!takesDeposit(sellInfo)) return amountRows(order)
+  const deposit = { label: language.goods.goods.deposit, money: sellInfo?.deposit ?? 0 }
+  return [...amountRows(order), deposit, { label: '需付尾款', money: sellInfo?.total ?? 0 }]
+}
+
+export function lineActions(order: PresaleOrder, line: PresaleLine): { action: LineAction; label: string }[] {
+  const [refund, afterSale, review, addReview, view, done] = language.order.order.button
+  const { r_status, comments_type } = line
+  const first = order.list?.[0]
+  const reviewable = !order.sNo?.includes('KJ') && order.otype !== 'JP' && !is(r_status, 7)
+  const offers: [LineAction, string, boolean][] = [
+    ['refund', refund, isSet(line.refund) && !is(r_status, 5) && !is(order.status, 0)],
+    ['viewAfterSale', view, isSet(first?.refundShowBtn)],
+    ['afterSale', afterSale, isSet(first?.refund) && is(r_status, 5)],
+    ['afterSaleDone', done, !is(line.s_type, 1) && is(r_status, 7) && !is(order.status, 7)],
+    ['review', is(comments_type, 1) ? review : addReview, reviewable && is(comments_type, 1, 2)],
+  ]
+  return offers.filter(([, , shown]) => shown).map(([action, label]) => ({ action, label }))
+}

@@ -1,0 +1,45 @@
+// The modes of a presale and their windows, by the phone's clock at whole seconds.
+import type { PresaleInstructions, PresaleWindow, SellGoodInfo } from '@/api/presale'
+import { parseLocalTime } from '@/common/dates'
+import { is } from '../order/codes'
+
+export const MY_PRESALES = '/pagesC/preSale/myPreSale'
+
+type Terms = PresaleWindow | null | undefined
+
+export const takesDeposit = (terms: Terms) => is(terms?.sellType, 1)
+export const isPaidInFull = (terms: Terms) => is(terms?.sellType, 2)
+
+export const instructionsOf = (terms: PresaleInstructions = {}) =>
+  takesDeposit(terms) ? terms.depositDesc : terms.balanceDesc
+
+/** "05月10日 12:00:00" */
+export const dayAndTime = (text: string | undefined) =>
+  text ? `${text.slice(5, 7)}月${text.slice(8, 10)}日${text.slice(10)}` : ''
+
+/** Negative once it has passed; NaN for what is no time. */
+const secondsUntil = (text: string | undefined) =>
+  parseLocalTime(text ?? '').getTime() / 1000 - Math.floor(Date.now() / 1000)
+
+export interface Windows {
+  /** The deposit can be paid. */
+  Start_pre: boolean
+  /** With a deposit: its window has ended. With full payment: the presale is still open. */
+  ent_pre: boolean
+}
+
+/** Both ends of a window lie inside it. A deposit window that has ended stays so. */
+export function windowsOf(info: SellGoodInfo, before: Windows): Windows {
+  if (isPaidInFull(info)) return { Start_pre: before.Start_pre, ent_pre: secondsUntil(info.endTime) >= 0 }
+  if (!takesDeposit(info)) return { Start_pre: before.Start_pre, ent_pre: before.ent_pre }
+  const left = secondsUntil(info.depositEnd)
+  return { Start_pre: secondsUntil(info.depositStart) <= 0 && left >= 0, ent_pre: before.ent_pre || left <= 0 }
+}
+
+export function phaseOf(info: SellGoodInfo, { Start_pre, ent_pre }: Windows) {
+  if (!takesDeposit(info)) return ent_pre ? 'open' : 'over'
+  if (Start_pre) return ent_pre ? 'closing' : 'open'
+  return ent_pre ? 'over' : 'toCome'
+}
+
+export const awaitsBalanceWindow = (terms: Terms) => takesDeposit(terms) && secondsUntil(terms?.startTime) > 0
