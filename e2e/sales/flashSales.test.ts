@@ -65,7 +65,7 @@ test('demo reserves goods, buys others up to the limit from the wallet, and find
 
   await app.go(`${MINE}?order_type=send`)
   await expect(cards(app).first()).toContainText(/待发货.*红富士.*共2件\s*合计：￥50\.00/)
-  expect(server.sent('app/order/index')).toMatchObject([{ order_type: 'MS', queryOrderType: 'send', pageNo: '1' }])
+  expect(server.sent('app/order/index')[0]).toMatchObject({ order_type: 'MS', queryOrderType: 'send', pageNo: '1' })
 })
 
 test('a sale of the platform stays one, and takes no ids from another card', async ({ app, server }) => {

@@ -16,7 +16,7 @@ test('demo pays a deposit, and in its window the balance', async ({ app, server 
   await expect(cards(app)).toHaveCount(1)
   await cards(app).tap()
   await expect(app.top).toContainText(/订金 ￥50\.00.*距预售结束.*尾款\s*￥218\.00/)
-  await buy(app, /立即付订金/)
+  await buy(app, /立即付订金/, '100g')
   await expect(app.top).toContainText('付款金额：￥50.00')
   await submitOrder(app, '余额支付')
   await typePassword(app, '123456')
@@ -50,6 +50,7 @@ test('a refused purchase forgets its choice; an unclear deposit is not called un
   const [sku] = server.shop.goods.find(({ id }) => id === PRESALES.deposit)!.skus
   await app.button(/立即付订金/).tap()
   await app.page.waitForTimeout(1000)
+  await app.button('100g').tap()
   sku.stock = 0
   await app.button('确认').tap()
   await expect(app.toast).toHaveText('库存不足')
@@ -57,7 +58,7 @@ test('a refused purchase forgets its choice; an unclear deposit is not called un
   await expect.poll(() => server.sent('app/product/index').length).toBe(2)
   await app.page.waitForTimeout(500)
 
-  await buy(app, /立即付订金/)
+  await buy(app, /立即付订金/, '100g')
   await submitOrder(app, '微信支付')
   await app.answerPayment('unpaidWithoutResult')
   await expect(app.toast).toHaveText('支付结果未确认，请稍后查看')

@@ -25,7 +25,8 @@ it('keeps an order with a paid deposit open, and takes its balance only in the w
   const shop = createShop()
   const call = callerOf(shop, 'demo')
   const { sNo, order_id, total } = call('app/order/payment', { type: 'PS', product: productOf(PRESALES.deposit) }).data
-  const pay = (payment_money: string | number) => call('app/pay/wallet_pay', { sNo, payment_money }).message
+  const pay = (payment_money: string | number) =>
+    call('app/pay/wallet_pay', { type: 'wallet_pay', sNo, payment_money }).message
   expect([total, pay(total)]).toEqual([50, '操作成功'])
 
   setClock(shop, now(shop) + DAY)
