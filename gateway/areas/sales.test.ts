@@ -27,7 +27,7 @@ it('keeps an order with a paid deposit open, and takes its balance only in the w
   const { sNo, order_id, total } = call('app/order/payment', { type: 'PS', product: productOf(PRESALES.deposit) }).data
   const pay = (payment_money: string | number) =>
     call('app/pay/wallet_pay', { type: 'wallet_pay', sNo, payment_money }).message
-  expect([total, pay(total)]).toEqual([50, '操作成功'])
+  expect([total, pay(total)]).toEqual([50, '支付成功'])
 
   setClock(shop, now(shop) + DAY)
   expect(call('app/order/order_details', { order_id }).data).toMatchObject({ status: 0, z_price: 218 })
