@@ -24,7 +24,11 @@ it.each([
 it('keeps an order with a paid deposit open, and takes its balance only in the window', () => {
   const shop = createShop()
   const call = callerOf(shop, 'demo')
-  const { sNo, order_id, total } = call('app/order/payment', { type: 'PS', product: productOf(PRESALES.deposit) }).data
+  const { sNo, order_id, total } = call('app/order/payment', {
+    type: 'PS',
+    coupon_id: '0,0',
+    product: productOf(PRESALES.deposit),
+  }).data
   const pay = (payment_money: string | number) =>
     call('app/pay/wallet_pay', { type: 'wallet_pay', sNo, payment_money }).message
   expect([total, pay(total)]).toEqual([50, '支付成功'])
