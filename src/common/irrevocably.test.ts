@@ -23,8 +23,11 @@ it('holds the way back while the post is out', async () => {
   await expect.poll(openRoutes).toHaveLength(1)
 })
 
-it('posts no more after a lost answer until the page has loaded again', async () => {
-  const sent = fakeServer(() => Promise.reject(new Error()))
+it.each([
+  ['a lost answer', () => Promise.reject(new Error())],
+  ['a body that is no envelope', () => '<h1>维护中</h1>'],
+])('posts no more after %s until the page has loaded again', async (_name, reply) => {
+  const sent = fakeServer(reply)
   const reload = vi.fn<Reload>().mockResolvedValueOnce(undefined).mockResolvedValueOnce({ code: 500 })
   const tap = await onForm(reload.mockResolvedValue({ code: 200 }))
   expect([await tap(), await tap(), await tap()]).toEqual([undefined, undefined, undefined])

@@ -11,7 +11,7 @@ export type Reload = () => Promise<ApiEnvelope | boolean | undefined>
 
 /** A body that neither accepts nor refuses, such as a proxy's page, says as little as no answer, and rejects like none. */
 export function enveloped<T extends ApiEnvelope>(answer: T): T {
-  if (answer.code == null && !answer.message) throw new TransportError('request:fail no envelope')
+  if (answer.code == null && !answer.message && !answer.msg) throw new TransportError('request:fail no envelope')
   return answer
 }
 
@@ -21,7 +21,7 @@ const outOfDate = new WeakSet<Page>()
  * For a post that moves money or stock, inside a guard. One that gets no answer may have been carried out: the user is
  * told so, it resolves with nothing, and the page posts no more until `reload` has shown what the server holds.
  */
-export async function irrevocably<T>(
+export async function irrevocably<T extends ApiEnvelope>(
   page: Page,
   call: () => Promise<T>,
   reload: Reload,
@@ -29,7 +29,7 @@ export async function irrevocably<T>(
 ): Promise<T | undefined> {
   if (!outOfDate.has(page)) {
     try {
-      return await whileBackWaits(call)
+      return enveloped(await whileBackWaits(call))
     } catch (error) {
       if (!(error instanceof TransportError)) throw error
       outOfDate.add(page)

@@ -1,4 +1,6 @@
 export const shoppingCart = {
+  rgoods: 'Physical Goods',
+  vgoods: 'Virtual Goods',
   title: 'Shopping cart',
   unLoginText: 'Log in your shopping cart synchronize.',
   unLoginBtn: 'Login',

@@ -1,5 +1,5 @@
 import { guard, tellLostConnection, throttle } from '@/common/guard'
-import { enveloped, irrevocably, type Reload } from '@/common/irrevocably'
+import { irrevocably, type Reload } from '@/common/irrevocably'
 import { post } from '@/common/req/request'
 import { language } from '@/language'
 import { showModal, toast } from '@/platform/feedback'
@@ -27,7 +27,7 @@ async function confirmed(title: string, content: string) {
 
 async function onQxddClick({ order, page, refresh }: ButtonHost) {
   if (!(await confirmed(texts.prompt1, texts.sure1))) return
-  const ask = () => post('app/order/removeOrder', { order_id: order.orde_id }).then(enveloped)
+  const ask = () => post('app/order/removeOrder', { order_id: order.orde_id })
   const answer = await irrevocably(page, ask, refresh)
   if (!answer) return
   if (answer.code === 200) toast(orderSearch.Tips2[0], 1000)
@@ -36,7 +36,7 @@ async function onQxddClick({ order, page, refresh }: ButtonHost) {
 
 async function onQrshClick({ order, page, refresh }: ButtonHost) {
   if (!(await confirmed(texts.prompt2, texts.Tips2))) return
-  const ask = () => post('app/order/ok_Order', { order_id: order.orde_id }).then(enveloped)
+  const ask = () => post('app/order/ok_Order', { order_id: order.orde_id })
   const answer = await irrevocably(page, ask, refresh)
   if (answer?.code !== 200) return
   toast(orderSearch.Tips2[4], 1000)

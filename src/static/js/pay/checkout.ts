@@ -125,8 +125,11 @@ export function createCheckout<D extends object>(page: Page, hostOf: HostOf<D>):
     leaveNotice: (order) => leaveNotice(checkout, order, query),
     ...steps,
     ready: () => isReady(checkout) && steps.ready?.() !== false,
-    create: () =>
-      irrevocably(page, steps.create ?? (() => _getPayOrderInfo(checkout)), () => reprice(checkout, 'onshow')),
+    async create() {
+      const create = steps.create ?? (() => _getPayOrderInfo(checkout))
+      const ask = async () => ({ code: 200, creation: await create() })
+      return (await irrevocably(page, ask, () => reprice(checkout, 'onshow')))?.creation
+    },
   }
 
   store.SET_ADDRESS_ID(steps.address_id ?? store.address_id_def)
