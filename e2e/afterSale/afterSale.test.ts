@@ -126,7 +126,8 @@ test('the list searches, withdraws and confirms a replacement', async ({ app, se
   await app.button('搜索').tap()
   await expect(search).toHaveValue('')
   await app.scrollToEnd()
-  await expect(rows(app)).toHaveCount(server.shop.afterSales.length)
+  const ordinary = server.shop.orders.filter(({ type, userId }) => type === 'GM' && userId === 1).map(({ id }) => id)
+  await expect(rows(app)).toHaveCount(server.shop.afterSales.filter(({ orderId }) => ordinary.includes(orderId)).length)
   expect(server.sent(ROWS).pop()).toMatchObject({ page: '2', keyword: 'GM', limit: '0' })
 
   await app.doubleTap(app.button('撤销审核').first())
