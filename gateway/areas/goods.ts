@@ -3,6 +3,7 @@ import { auctionOf, priceOf } from '../rules/auctions'
 import { couponLabel, couponsFor } from '../rules/coupons'
 import type { Goods, Review, Shop, User } from '../demo'
 import type { PointsOffer } from '../demo/points'
+import { groupPoster } from '../kinds/groups'
 import { pointsOfferOf } from '../kinds/points'
 import { freightFor } from '../rules/delivery'
 import { addFavourite, findFavourite } from '../rules/favourites'
@@ -131,7 +132,8 @@ export const goods = {
     return ok({ collection_id: id })
   },
 
-  'app/getcode/share': async ({ proId, href, type, bindding_id }, context) => {
+  'app/getcode/share': async (fields, context) => {
+    const { proId, href, type, bindding_id } = fields
     const { shop, origin } = context
     const { name, userId } = sharer(context)
     const goods = goodsOf(shop, proId)
@@ -141,6 +143,7 @@ export const goods = {
       text: goods.title,
       from: `${name} 推荐 · ${shop.mall.name}`,
       link: href || `${origin}/#/pagesE/goods/goodsDetailed?productId=${goods.id}&isfx=true&fatherId=${userId}`,
+      ...groupPoster(context, fields),
     })
     return ok({ imgUrl })
   },

@@ -18,6 +18,7 @@ import { messages } from './messages'
 import { orders } from './orders'
 import { flashSales } from './flashSales'
 import { goods } from './goods'
+import { groups } from './groups'
 import { coupons } from './coupons'
 import { pay, paymentNotices } from './pay'
 import { membership } from './membership'
@@ -58,6 +59,7 @@ export const handlers: Handlers = joinAreas({
   meetings,
   flashSales,
   goods,
+  groups,
   logistics,
   messages,
   orders,

@@ -14,6 +14,7 @@ import type { FreightTemplate, PickupStore, UserAddress } from './delivery'
 import { createFlashSales, seedFlashOrders, type FlashSale } from './flashSales'
 import type { Goods } from './goods'
 import { createGrades, seedMembers, type Grade } from './grades'
+import { seedGroups } from './groups'
 import { createMall, type Mall } from './mall'
 import { createMerchants, seedMerchants, type Merchant, type StoreApplication, type Visit } from './merchants'
 import { createBanners, createFooter, createGuidePictures, createNavIcons, createServiceZones } from './navigation'
@@ -149,6 +150,7 @@ const SEEDS: ((shop: Shop) => void)[] = [
   seedOwnReview,
   seedFlashOrders,
   seedPresales,
+  seedGroups,
 ]
 
 /** The same shop for the same time, sharing nothing with an earlier one. */

@@ -67,6 +67,8 @@ export const createNavIcons = (): NavIcon[] => [
   gated('我的竞拍', 'nav-auction', '/pagesA/bidding/bidding_my'),
 
   // groups and bargains
+  gated('我的拼团', 'nav-team', '/pagesA/group/groupOrder'),
+  entry('疯狂砍价', 'nav-reduction', '/pagesA/bargain/bargain?topTabBar=true'),
 
   // distribution
 

@@ -13,6 +13,9 @@ const clocks = perShop((): { ahead: number; stoppedAt?: Instant } => ({ ahead: 0
 
 export const now = (shop: Shop): Instant => clocks(shop).stoppedAt ?? Date.now() + clocks(shop).ahead
 
+/** Negative for what has passed. */
+export const secondsUntil = (shop: Shop, time: Instant) => Math.ceil((time - now(shop)) / 1000)
+
 /** The clock runs on from there. */
 export function setClock(shop: Shop, time: Instant) {
   clocks(shop).ahead = time - Date.now()

@@ -210,6 +210,13 @@ export interface WalletPayRequest extends Pick<PaymentFields, 'sNo' | 'order_lis
   /** For a flash sale. */
   activity_id?: Numeric
   time_id?: Numeric
+  /** For a group buy; the server spells the first so. */
+  orde_id?: Numeric
+  pro_id?: Numeric
+  man_num?: Numeric
+  grade_rate?: Numeric
+  activity_no?: Numeric
+  ptcode?: string
   /** For a bargain. */
   order_no?: string
   type_?: 'KJ'

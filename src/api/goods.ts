@@ -116,8 +116,14 @@ export interface PosterRequest {
   path?: string
   /** 2: points goods. */
   share_type?: 2
-  /** An auction, with `bindding_id`, or distribution goods, with `fx_id`. */
-  type?: 'JP' | 'fx'
+  /** An auction, with `bindding_id`, or distribution goods, with `fx_id`, or a store's or the platform's group. */
+  type?: 'JP' | 'fx' | 'pt_end' | 'pp_end'
+  sNo?: string
+  activity_no?: Numeric
+  friend?: true
+  /** Of a bargain. */
+  order_no?: string
+  store_type?: 0
   bindding_id?: Numeric
   fx_id?: Numeric
 }
