@@ -3,6 +3,7 @@ import { auctionOf, priceOf } from '../rules/auctions'
 import { couponLabel, couponsFor } from '../rules/coupons'
 import type { Goods, Review, Shop, User } from '../demo'
 import type { PointsOffer } from '../demo/points'
+import { bargainFigures, bargainPoster } from '../kinds/bargains'
 import { groupPoster } from '../kinds/groups'
 import { pointsOfferOf } from '../kinds/points'
 import { freightFor } from '../rules/delivery'
@@ -78,11 +79,6 @@ function productDetail(goods: Goods, { shop, user, token }: Context): ProductDet
   }
 }
 
-function bargainFigures(goods: Goods, skuId: string | undefined) {
-  const { price } = byId(goods.skus, skuId) ?? refuse('砍价商品不存在')
-  return { cs_yprice: money(price), cs_price: money(price / 2), cs_num: Math.floor(goods.sold / 10) }
-}
-
 /** For points, each SKU costs the offer's cash part and has at most its stock. */
 function atCashPart(goods: Goods, { goodsId, cash, stock }: PointsOffer): Goods {
   if (goodsId !== goods.id) refuse('积分商品不存在')
@@ -117,7 +113,7 @@ export const goods = {
       return ok({ ...detail, pro: { ...detail.pro, ...saleFigures(sale, context) } })
     }
     if (type === 'FX' && !goods.commission) refuse('分销商品不存在')
-    return ok({ ...productDetail(goods, context), ...(type === 'KJ' && bargainFigures(goods, attr_id)) })
+    return ok({ ...productDetail(goods, context), ...(type === 'KJ' && bargainFigures(context.shop, attr_id)) })
   },
 
   'app/product/immediately_cart': ({ product }, context) => {
@@ -144,6 +140,7 @@ export const goods = {
       from: `${name} 推荐 · ${shop.mall.name}`,
       link: href || `${origin}/#/pagesE/goods/goodsDetailed?productId=${goods.id}&isfx=true&fatherId=${userId}`,
       ...groupPoster(context, fields),
+      ...bargainPoster(context, fields),
     })
     return ok({ imgUrl })
   },

@@ -199,7 +199,12 @@ function area<Action extends GroupAction>(action: Action, type: GroupItem['type'
       const own = buyerOrders(shop, signedIn(context)).filter(
         (order) => order.type === type && (TABS[order_type]?.(order) ?? true),
       )
-      const row = (order: Order) => ({ ...indexRowView(shop, order), otype: type, refund: !!order.closedAt })
+      const row = (order: Order) => ({
+        ...indexRowView(shop, order),
+        sNo: order.sNo,
+        otype: type,
+        refund: !!order.closedAt,
+      })
       return ok({ order: pageOf(own, page).map((order) => ({ ...row(order), z_price: money(order.total) })) })
     },
 

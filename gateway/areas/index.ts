@@ -4,6 +4,7 @@ import { addresses } from './addresses'
 import { afterSale } from './afterSale'
 import { auctions } from './auctions'
 import { bankCards } from './bankCards'
+import { bargains } from './bargains'
 import { campaigns } from './campaigns'
 import { cart } from './cart'
 import { catalogue } from './catalogue'
@@ -47,6 +48,7 @@ export const handlers: Handlers = joinAreas({
   afterSale,
   auctions,
   bankCards,
+  bargains,
   campaigns,
   cart,
   catalogue,

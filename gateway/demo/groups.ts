@@ -90,7 +90,8 @@ export function seedGroups(shop: Shop) {
 
   const seat = (userId: number, skuId: number, price: number, age: number, type = 'PT') => {
     const order = seedOrder(shop, { userId, items: [{ skuId, price }], age, stage: 'paid', type })
-    return Object.assign(order, { status: STATUS.groupForming })
+    order.status = STATUS.groupForming
+    return order
   }
   for (const [at, userId] of [5, 6, 7, 4, 5, 6].entries()) {
     const age = (at + 1) * HOUR

@@ -14,6 +14,7 @@ import type { FreightTemplate, PickupStore, UserAddress } from './delivery'
 import { createFlashSales, seedFlashOrders, type FlashSale } from './flashSales'
 import type { Goods } from './goods'
 import { createGrades, seedMembers, type Grade } from './grades'
+import { seedBargains } from './bargains'
 import { seedGroups } from './groups'
 import { createMall, type Mall } from './mall'
 import { createMerchants, seedMerchants, type Merchant, type StoreApplication, type Visit } from './merchants'
@@ -151,6 +152,7 @@ const SEEDS: ((shop: Shop) => void)[] = [
   seedFlashOrders,
   seedPresales,
   seedGroups,
+  seedBargains,
 ]
 
 /** The same shop for the same time, sharing nothing with an earlier one. */

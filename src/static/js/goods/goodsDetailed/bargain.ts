@@ -3,6 +3,7 @@ import { gateOf, LOGIN_AND_RETURN, type GateHost } from '@/common/gate'
 import { guard } from '@/common/guard'
 import { post } from '@/common/req/request'
 import { redirectTo } from '@/platform/pages'
+import { bargainPageCode } from '@/static/js/bargain/links'
 
 type QueryValue = string | undefined
 
@@ -19,16 +20,13 @@ export const bargainState = () => ({
 
 export type BargainHost = GateHost & ReturnType<typeof bargainState> & { fastTap: boolean; pro_id: Numeric }
 
-/** From the bargain list's codes to the bargain page's, where 0 starts a new bargain. */
-const BARGAIN_PAGE_CODES: Record<string, number> = { 0: 1, 1: 2, 2: 3, 3: -1 }
-
 export function TolvaneToBr(page: BargainHost) {
   return guard(page, async () => {
     const { code, data } = await post('app/login/token')
     if (code !== 200 || Number(data?.login_status) === 0) return gateOf(page)?.handleAfterAuth(page, LOGIN_AND_RETURN)
     if (!page.$page.isTop) return
     const { pro_id: proId, attr_id, order_no, bargain_id } = page
-    const brStatus = BARGAIN_PAGE_CODES[String(page.brStatus)] ?? 0
+    const brStatus = bargainPageCode(page.brStatus)
     await redirectTo('/pagesA/bargain/bargainIng', { proId, attr_id, order_no, brStatus, bargain_id })
   })
 }

@@ -1,0 +1,103 @@
+// What the bargain pages say and offer, for each state of a bargain. The first match counts.
+import type { Numeric } from '@/api'
+import type { BargainRecord } from '@/api/bargains'
+import { isSet } from '@/common/flags'
+import { formatCents, toCents } from '@/common/money'
+import { language } from '@/language'
+import { is } from '@/static/js/order/codes'
+
+const { bargain: texts, bargainIng } = language
+
+export interface Card {
+  prices: boolean
+  line: string
+  /** Follows the countdown. */
+  suffix: string
+  /** Without an action a tap is the card's. */
+  button?: { label: string; action?: 'start' | 'progress' | 'pay' | 'order' }
+}
+
+const progressLine = (done: Numeric = 0, left: Numeric = 0) =>
+  texts.moneyArr[0] + done + texts.moneyArr[1] + left + texts.moneyArr[2]
+
+const failure = ({ original_price }: BargainRecord) => (toCents(original_price) > 0 ? texts.nolowest : texts.timeout)
+
+export function hotCard(row: BargainRecord): Card {
+  const [left, begun] = [Number(row.leftTime), !is(row.isbegin, 0)]
+  const floored = left > 0 && is(row.status, 2)
+  const line = () => {
+    if (toCents(row.priceDown) > 0) return progressLine(row.priceDown, row.priceleft)
+    return floored ? texts.lowest : is(row.status, -2) ? failure(row) : ''
+  }
+  const button = (): Card['button'] => {
+    if (!begun) return { label: texts.notBegun }
+    if (left > 0) return { label: is(row.status, 0) ? texts.bargainBtn : texts.continueBtn, action: 'start' }
+    return left < 0 ? { label: texts.hasEnded } : undefined
+  }
+  const suffix = floored ? texts.overdue : begun ? texts.endAfter : texts.startAfter
+  return { prices: true, line: line(), suffix, button: button() }
+}
+
+export function ownCard(row: BargainRecord): Card {
+  const { status, hasorder, gopay } = row
+  const [live, cutting] = [Number(row.leftTime) > 0, is(status, 1) && toCents(row.original_price) > 0]
+  const [toOrder, toPay] = [is(status, 2) && !isSet(hasorder), is(gopay, 1) && is(hasorder, 1)]
+  const line = () => {
+    if (cutting) return progressLine(row.success_money, row.original_price)
+    if (live && is(status, 2)) return is(gopay, 1) ? texts.payment : texts.lowest
+    if (is(status, -1)) return failure(row)
+    return toOrder ? texts.payment1 : toPay ? texts.payment : is(status, 3) ? texts.account_paid : ''
+  }
+  const button = (): Card['button'] => {
+    const label = texts.Bargaining_success
+    if (live && is(status, 1)) return { label: texts.continueBtn, action: 'progress' }
+    if (toOrder || toPay) return { label, action: toOrder ? 'pay' : 'order' }
+    if (is(status, -1)) return { label: texts.Bargaining_failed }
+    return is(status, 2, 3) ? { label, action: 'progress' } : { label }
+  }
+  const suffix = is(status, 2) ? texts.cancelOrder : is(status, 1) ? texts.finish : ''
+  return { prices: cutting || is(status, -1), line: line(), suffix, button: button() }
+}
+
+/** The seconds that a row of the user's own list counts down. */
+export const ownSeconds = ({ status, canbuy, leftTime }: BargainRecord) =>
+  is(status, 2) ? canbuy : is(status, 3, -1) ? 0 : leftTime
+
+export const questionOf = ({ status }: BargainRecord) =>
+  texts.promptContent[is(status, -1) ? 1 : is(status, 1, 2, 3) ? Number(status) + 1 : 0]
+
+export function mainButton(row: BargainRecord, friend: boolean, friendOver: boolean) {
+  const [live, cutting] = [Number(row.leftTime) > 0, toCents(row.original_price) !== 0]
+  if (friendOver) return cutting ? 'friendShare' : 'friendSuccess'
+  if (!friend && cutting && live) return 'share'
+  if (!friend && !cutting && !is(row.status, -1)) {
+    if (!isSet(row.hasorder) && !isSet(row.sNo_id)) return 'toPay'
+    if (is(row.gopay, 1)) return 'obligation'
+    if (is(row.status, 2)) return 'orderDetails'
+  }
+  if (!live) return 'finished'
+  if (friend && cutting) return 'helpFriend'
+  return friend && is(row.status, -1) ? 'seeMore' : undefined
+}
+
+/** What is said in place of the amounts, once nothing is left to cut. */
+export function verdict({ original_price, status }: BargainRecord, friend: boolean) {
+  if (toCents(original_price) > 0) return ''
+  return friend ? bargainIng.friendSuccess : is(status, -1) ? texts.timeout : bargainIng.success
+}
+
+export const percentCut = ({ success_money, free_money }: BargainRecord) =>
+  toCents(free_money) && Math.min((toCents(success_money) / toCents(free_money)) * 100, 100)
+
+export const afterCut = (row: BargainRecord, amount: Numeric | undefined): BargainRecord => ({
+  ...row,
+  success_money: formatCents(toCents(row.success_money) + toCents(amount)),
+  original_price: formatCents(toCents(row.original_price) - toCents(amount)),
+})
+
+export const ruleHtml = (rule = '') =>
+  rule
+    .replaceAll('<view', '<p')
+    .replaceAll('</view>', '</p>')
+    .replaceAll('\\', '')
+    .replace(/<img[^>]*>/gi, '')

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { chosenSku, groupPrice, preselected, showState } from './choice'
+import { amountsOf } from './payfor'
+import { groupState, orderCard } from './rules'
+
+test.each([
+  [1, true, 60, 'forming', 'inviteFriends'],
+  [1, false, 1, undefined, 'tuxedo'],
+  [1, false, 0, undefined, 'groupAgain'],
+  [2, false, 60, 'succeeded', 'groupAgain1'],
+  [3, false, 60, 'failed', 'groupAgain1'],
+  [11, true, -5, 'failed', 'groupAgain'],
+])('a group in state %i (member %s, %i s left)', (ptstatus, isSelf, leftTime, line, button) => {
+  expect(groupState({ ptstatus, isSelf, leftTime })).toMatchObject({ line, button })
+})
+
+test.each([
+  [0, 0, '待付款', ['cancel', 'pay']],
+  [4, 0, undefined, undefined],
+  ['11', '0', '拼团失败-退款中', ['remove', 'group']],
+  [11, 1, '拼团失败-已退款', ['remove', 'group']],
+])('an order of status %s, refund %s', (status, refund, ...expected) => {
+  const { text, buttons } = orderCard({ status, refund })
+  expect([text, buttons]).toEqual(expected)
+})
+
+test('a SKU follows from all rows, and goods without rows have their one', () => {
+  const value = (attributeId: number, id: number) => ({ id, attributeId, enable: true, select: id === 12 })
+  const sku = (cid: number, ...ids: number[]) => ({
+    cid,
+    attributes: ids.map((attributeValId, at) => ({ attributeId: at + 1, attributeValId })),
+  })
+  const choices = {
+    attrList: [1, 2].map((id) => ({ id, attr: [value(id, id * 10 + 1), value(id, id * 10 + 2)] })),
+    skuBeanList: [sku(1, 11, 21), sku(2, 11, 22), sku(3, 12, 22)],
+  }
+  const picks = preselected(choices)
+  expect(chosenSku(choices, picks)).toBeUndefined()
+  expect(showState(choices, picks, 1, value(2, 21))).toBe(picks)
+  expect(chosenSku(choices, showState(choices, picks, 1, value(2, 22)))?.cid).toBe(3)
+  expect(chosenSku({ skuBeanList: [sku(7)] }, [])?.cid).toBe(7)
+  expect(groupPrice({ cid: 1, price: 110 }, '90')).toBe('99.00')
+})
+
+test('the member price is cut from the exact product, and the freight gets no discount', () => {
+  const amounts = amountsOf({ price: '50.00', num: 2 }, { grade_rate: '0.58', yunfei: '8' })
+  expect(amounts).toMatchObject({ huiyuan: '58.00', membership_price: '42.00', total: '66.00' })
+})
