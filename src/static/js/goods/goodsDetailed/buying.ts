@@ -86,7 +86,7 @@ export function beginPurchase(page: GoodsDetailHost, withSku: (cid: Numeric) => 
 }
 
 /** For a signed-in user, inside the page's guard. */
-export async function buy(page: Omit<GoodsDetailHost, '_buy'>, cid: Numeric) {
+export async function buy(page: GoodsDetailHost, cid: Numeric) {
   const product = directBuyProduct(page, cid)
 
   const limit = await post('app.order.checkGoodsLimit', { product })
