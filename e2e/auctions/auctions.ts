@@ -33,3 +33,9 @@ export async function bid(app: App, amount: string) {
   await app.top.getByRole('textbox', { name: '出价金额' }).fill(amount)
   await confirm(app).click()
 }
+
+/** From "我的竞拍": opens the lot that `demo` has won, and gives the button that leads to its checkout. */
+export async function winnersConfirm(app: App) {
+  await card(app, '手作茶点').click()
+  return confirm(app)
+}

@@ -1,6 +1,6 @@
 import { expect, test } from '../harness'
 import { keypad, typePassword } from '../harness/paying'
-import { AUCTIONS, BIDDING, chooseWay, confirm, linkTo, pickAddress } from './auctions'
+import { AUCTIONS, BIDDING, chooseWay, confirm, DETAIL, linkTo, pickAddress } from './auctions'
 
 const GO_PAY = 'app/auction/go_pay'
 
@@ -58,6 +58,50 @@ test('a wallet payment without an answer is not repeated before the server has b
   reconnect()
   await chooseWay(app, '微信支付')
   await confirm(app).click()
+  await app.expectStack(BIDDING)
+  expect(server.sent(GO_PAY)).toHaveLength(1)
+})
+
+test('a deposit paid under another page leads on only at the return', async ({ app, server }) => {
+  const rules = '/pagesA/bidding/bidding_rule'
+  await app.open(linkTo(AUCTIONS.noBids), { user: 'demo', storage: { chooseAddress: 1 } })
+  await chooseWay(app, '余额支付')
+  await confirm(app).click()
+  const release = server.hold(GO_PAY)
+  await typePassword(app, '123456')
+  await keypad(app).getByRole('button', { name: '关闭' }).click()
+  await app.button('竞拍规则').click()
+  await app.expectStack(DETAIL, rules)
+  release()
+  await expect(app.toast).toHaveText('上交押金成功')
+  await app.expectStack(DETAIL, rules)
+  await app.back()
+  await app.expectStack(BIDDING)
+  expect(server.sent(GO_PAY)).toHaveLength(1)
+})
+
+test('without a payment password the wallet leads to setting one', async ({ app, server }) => {
+  server.user().paymentPassword = ''
+  await app.open(linkTo(AUCTIONS.noBids), { user: 'demo', storage: { chooseAddress: 1 } })
+  await chooseWay(app, '余额支付')
+  await confirm(app).click()
+  await app.page.getByRole('button', { name: '去设置' }).click()
+  await app.expectTop('/pagesB/setUp/payment')
+  expect(server.sent(GO_PAY)).toEqual([])
+})
+
+test('a return to the page starts no second payment while the first is out', async ({ app, server }) => {
+  await app.open(linkTo(AUCTIONS.noBids), { user: 'demo', storage: { chooseAddress: 1 } })
+  const release = server.hold(GO_PAY)
+  await chooseWay(app, '微信支付')
+  await confirm(app).click()
+  await app.button('竞拍规则').click()
+  await app.expectTop('/pagesA/bidding/bidding_rule')
+  await app.back()
+  await chooseWay(app, '微信支付')
+  await confirm(app).click()
+  release()
+  await app.answerPayment()
   await app.expectStack(BIDDING)
   expect(server.sent(GO_PAY)).toHaveLength(1)
 })

@@ -1,6 +1,6 @@
 import { callerOf } from '../../gateway/testing'
 import { expect, MINUTE, test } from '../harness'
-import { AUCTIONS, bid, BIDDING, card, CHECKOUT, confirm, DETAIL, linkTo, LIST, MINE } from './auctions'
+import { AUCTIONS, bid, BIDDING, card, CHECKOUT, confirm, DETAIL, linkTo, LIST, MINE, winnersConfirm } from './auctions'
 
 const POLL = 'app/auction/timeRequest'
 const A_CYCLE = { timeout: 15_000 }
@@ -110,4 +110,13 @@ test('pages that name no auction ask nothing', async ({ app, server }) => {
   await app.expectStack(BIDDING, DETAIL, CHECKOUT)
   await app.expectStack(BIDDING, DETAIL)
   expect([...server.sent('app/auction/detail'), ...server.sent('app/order/Settlement')]).toEqual([])
+})
+
+test("the winner's checkout shows a member's price and a distributor's rate", async ({ app, server }) => {
+  const products = { address: {}, a_title: '茶点', products_total: '50.00', freight: 8, total: 53 }
+  const rates = { grade_rate: 0.9, grade_rate_amount: 5, is_distribution: 1, discount: 0.95 }
+  server.answer('app/order/Settlement', { code: 200, data: { ...products, ...rates } })
+  await app.open(MINE, { user: 'demo' })
+  await (await winnersConfirm(app)).click()
+  await expect(app.top).toContainText(/会员价\s*￥45.00.*9.5 折.*小计：\s*￥58.00.*会员折扣减：\s*￥5/)
 })

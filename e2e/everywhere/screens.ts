@@ -2,6 +2,7 @@ import type { Locator } from '@playwright/test'
 import type { Route } from '@/routes'
 import type { Shop } from '../../gateway/demo'
 import { demoOrder } from '../../gateway/demo/orderHistory'
+import { AUCTIONS, card, MINE, winnersConfirm } from '../auctions/auctions'
 import { productOf, SAMPLES, type App, type Server } from '../harness'
 
 /** How a screen opens filled against the demo shop. */
@@ -146,7 +147,14 @@ export const SCREENS = {
     // flash sales and presales
   },
   auctions: {
-    // auctions
+    '/pagesA/bidding/bidding': {},
+    '/pagesA/bidding/bidding_detailed': { query: `bid={"bindding_id":${AUCTIONS.manyBids},"type":1}` },
+    '/pagesA/bidding/bidding_detailed_Two': { via: { from: MINE, control: (app) => card(app, '盖碗') } },
+    '/pagesA/bidding/bidding_record': { query: `bindding_id=${AUCTIONS.manyBids}` },
+    '/pagesA/bidding/bidding_my': {},
+    '/pagesA/bidding/bidding_rule': {},
+    '/pagesA/bidding/bidding_address': {},
+    '/pagesA/bidding/bidding_order': { via: { from: MINE, control: winnersConfirm } },
   },
   distribution: {
     // distribution
