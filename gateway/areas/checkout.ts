@@ -1,6 +1,5 @@
 import type { UsableCoupon } from '@/api/checkout'
 import { money, ok, Refusal, signedIn, type Area, type Context } from '../handlers'
-import '../kinds/distribution'
 import '../kinds/ordinary'
 import { carts, idsOf, removeLines } from '../rules/carts'
 import { couponOffer, usableClaims } from '../rules/coupons'

@@ -12,6 +12,7 @@ import { checkout } from './checkout'
 import { collection } from './collection'
 import { community } from './community'
 import { demands } from './demands'
+import { distribution } from './distribution'
 import { enterprises } from './enterprises'
 import { meetings } from './meetings'
 import { logistics } from './logistics'
@@ -57,6 +58,7 @@ export const handlers: Handlers = joinAreas({
   collection,
   community,
   demands,
+  distribution,
   enterprises,
   meetings,
   flashSales,

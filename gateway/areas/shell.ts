@@ -1,9 +1,7 @@
 import { paragraphs } from '../demo/values'
 import { ok, perShop, refuse, signedIn, type Area } from '../handlers'
 import { keepUpload } from '../pictures'
-
-/** Referrers by user id. The first one binds. */
-export const referrers = perShop(() => new Map<number, number>())
+import { bindReferrer } from '../rules/distribution'
 
 /** Tokens of those who have closed an advertisement; all visitors count as one. */
 const adsClosedBy = perShop(() => new Set<string>())
@@ -38,7 +36,7 @@ export const shell = {
     const { shop } = context
     const user = signedIn(context)
     const referrer = shop.users.find(({ userId }) => userId === pid) ?? refuse('推荐人不存在')
-    if (referrer !== user && !referrers(shop).has(user.id)) referrers(shop).set(user.id, referrer.id)
+    bindReferrer(shop, user, referrer)
     return ok()
   },
 

@@ -4,9 +4,10 @@ import type { Shop, User } from '../demo'
 import { createUser } from '../demo/users'
 import { pic } from '../demo/values'
 import { byId, ok, perShop, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
+import { bindReferrer } from '../rules/distribution'
 import { closeSessions, openSession } from '../rules/sessions'
 import { checkCode, RECOVERY, sendCode, spendCode } from '../rules/sms'
-import { agreement, referrers } from './shell'
+import { agreement } from './shell'
 
 const NAME_OR_PASSWORD = /^[a-z\d]{6,15}$/i
 
@@ -29,7 +30,7 @@ function addUser(shop: Shop, mobile: string, given: Partial<User>, pid?: string)
   const blank = { mobile, password: '', avatar: pic('avatar-2') }
   const user = createUser(ids(shop).next++, mobile, `用户${mobile.slice(-4)}`, 0, { ...blank, ...given })
   const referrer = shop.users.find(({ userId }) => userId === pid)
-  if (referrer) referrers(shop).set(user.id, referrer.id)
+  if (referrer) bindReferrer(shop, user, referrer)
   shop.users.push(user)
   return user
 }

@@ -12,6 +12,7 @@ import { createCoupons, seedClaims, type Coupon } from './coupons'
 import { createAddresses, createFreightTemplates, createPickupStores } from './delivery'
 import type { FreightTemplate, PickupStore, UserAddress } from './delivery'
 import { createFlashSales, seedFlashOrders, type FlashSale } from './flashSales'
+import { createDistribution, seedDistribution, type Distribution } from './distribution'
 import type { Goods } from './goods'
 import { createGrades, seedMembers, type Grade } from './grades'
 import { seedBargains } from './bargains'
@@ -85,6 +86,7 @@ export interface Shop {
   newsChannels: NewsChannel[]
   news: NewsArticle[]
   community: Community
+  distribution: Distribution
   advertisements: Advertisement[]
   footer: FooterEntry[]
   guidePictures: PicturePath[]
@@ -128,6 +130,7 @@ const createRecords = (time: number): Shop => ({
   newsChannels: createNewsChannels(),
   news: createNews(),
   community: createCommunity(time),
+  distribution: createDistribution(),
   advertisements: createAdvertisements(),
   footer: createFooter(),
   guidePictures: createGuidePictures(),
@@ -147,6 +150,7 @@ const SEEDS: ((shop: Shop) => void)[] = [
   seedMerchants,
   seedCampaigns,
   seedStoreMoney,
+  seedDistribution,
   seedAfterSales,
   seedOwnReview,
   seedFlashOrders,

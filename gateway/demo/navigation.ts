@@ -71,6 +71,10 @@ export const createNavIcons = (): NavIcon[] => [
   entry('疯狂砍价', 'nav-reduction', '/pagesA/bargain/bargain?topTabBar=true'),
 
   // distribution
+  gated('我的团队', 'nav-downline', '/pagesA/distribution/distribution_team'),
+  gated('分销排行', 'nav-ranking', '/pagesA/distribution/fxRanking'),
+  entry('礼包商品', 'nav-packages', '/pagesA/distribution/fxPackageProduct'),
+  gated('佣金明细', 'nav-commissions', '/pagesA/distribution/distribution_flow'),
 
   // community
   entry('商会动态', 'nav-news', '/pages/tabBar/news?id=1'),

@@ -1,14 +1,19 @@
 import { refuse } from '../handlers'
+import { commissionsFor, referrerOf } from '../rules/distribution'
 import { defineOrderKind } from '../rules/orderKinds'
 import { plainBasket } from '../rules/purchase'
 
 defineOrderKind({
   type: 'FX',
   basket(fields, context) {
+    const { shop, user } = context
     const basket = plainBasket(fields, context)
     if (basket.items.some(({ goods }) => !goods.commission)) refuse('分销商品不存在')
-    const referrer = context.shop.users.find(({ userId }) => userId === fields.fatherId)
-    return { ...basket, marks: { referrerId: referrer?.id } }
+    const named = shop.users.find((other) => other.userId === fields.fatherId && other !== user)
+    const referrerId = named?.id ?? referrerOf(shop, user?.id)
+    const base = basket.items.reduce((sum, { goods, quantity }) => sum + (goods.commission ?? 0) * quantity, 0)
+    const commissions = commissionsFor(shop, referrerId, base).filter(({ userId }) => userId !== user?.id)
+    return { ...basket, marks: { referrerId, commissions } }
   },
   // Without it the app would create an ordinary order.
   settlement: () => ({ is_distribution: 1 }),

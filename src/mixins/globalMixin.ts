@@ -14,6 +14,7 @@ import { TolvaneCommon } from '@/components/tolvaneCommon'
 import { language } from '@/language'
 import { log } from '@/platform/log'
 import { currentPage, redirectTo, type Destination } from '@/platform/pages'
+import { settingsOf } from '@/platform/pages/navigation'
 import { phone } from '@/platform/phone'
 import { storage } from '@/platform/storage'
 import { systemInfo } from '@/platform/system'
@@ -93,7 +94,7 @@ type Shared = typeof shared
 
 export const globalMixin: ComponentOptions = {
   onLoad({ fatherId, isfx }) {
-    if (!fatherId) return
+    if (!fatherId || settingsOf(this.$page.route).keepsReferrer) return
     storage.set('fatherId', fatherId)
     TolvaneCommon.bindPID(isfx, fatherId)
   },

@@ -13,6 +13,8 @@ export interface PageRoute {
   slideUp?: boolean
   /** A link from outside may open it, with any query: only for what share links and posters name, and the tabs. */
   link?: boolean
+  /** The `fatherId` of its query is the user's own id, not that of a referrer to remember. */
+  keepsReferrer?: boolean
 }
 
 export interface PageHooks {

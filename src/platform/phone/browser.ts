@@ -62,6 +62,14 @@ export const browserPhone: Phone = {
     Object.assign(document.createElement('a'), { href, download: 'picture' }).click()
     setTimeout(() => URL.revokeObjectURL(href), 10_000)
   },
+  async downloadImage(address) {
+    const picture = await download(address).catch(() => Promise.reject(new PhoneError('failed', '下载失败')))
+    return URL.createObjectURL(picture)
+  },
+  async shareImage() {
+    const refused = await standIn('分享图片', '发送给朋友，或保存到相册', { others: ['拒绝相册权限'] })
+    if (refused) throw new PhoneError('denied')
+  },
   scanCode: () => standIn('扫一扫', '输入码的内容', { editable: true }),
 
   async getLocation() {

@@ -7,7 +7,7 @@ export * from './types'
 
 export const phone: Phone = { ...browserPhone }
 
-const NEVER_LEAVE_THE_APP = ['copy', 'hasWechat']
+const NEVER_LEAVE_THE_APP = ['copy', 'downloadImage', 'hasWechat']
 
 export function usePhone(services: Phone) {
   const implementation = { ...services }

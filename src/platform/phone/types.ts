@@ -61,6 +61,10 @@ export interface Phone {
   chooseImages(options: { count: number; sources: ImageSource[] }): Promise<string[]>
   /** Downloads the picture and puts it into the album. */
   saveImage(address: string): Promise<void>
+  /** Gives the path of a copy on the phone, which lasts while the app runs. */
+  downloadImage(address: string): Promise<string>
+  /** Opens the system's share sheet with such a copy. */
+  shareImage(path: string): Promise<void>
   scanCode(): Promise<string>
 
   /** In GCJ-02 coordinates, like every place of the server. */

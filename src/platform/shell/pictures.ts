@@ -1,14 +1,18 @@
 import { Media } from '@capacitor-community/media'
 import { Camera, type MediaResult } from '@capacitor/camera'
+import { Directory, Filesystem } from '@capacitor/filesystem'
+import { Share } from '@capacitor/share'
 import { showActionSheet } from '../feedback'
 import { download } from '../http'
 import type { ImageSource, Phone } from '../phone'
 import { systemInfo } from '../system'
 import { isWebAddress, pageOrigin } from '../url'
 import { shrink, toDataUrl } from './blobs'
-import { attempt, failure, isIos, type Signs } from './plugin'
+import { nativeRequest } from './http'
+import { attempt, endIn, failure, inOtherApp, isIos, type Signs } from './plugin'
 
 const UPLOAD_PIXELS = 5_000_000
+const DOWNLOAD_TIMEOUT = 60_000
 const SOURCE_NAMES = { camera: '拍摄', album: '从相册选择' }
 const CAMERA: Signs = { cancelled: /CAMR-00(06|20)/, denied: /CAMR-000[35]/, unavailable: /CAMR-0007/ }
 const SCANNER: Signs = { cancelled: /BARC-0006/, denied: /BARC-0007/ }
@@ -34,6 +38,27 @@ export const pictures = {
         await Media.savePhoto({ path, albumIdentifier: isIos() ? undefined : await ownAlbum() })
       },
       { denied: /accessDenied/ },
+    ),
+
+  // Native, since the picture's host need not allow the web view's origin.
+  downloadImage: (address) =>
+    attempt(async () => {
+      if (!isWebAddress(address)) throw failure('failed')
+      const url = address.replace(/^http:/i, 'https:')
+      const { status, data } = await nativeRequest({ url, method: 'GET', responseType: 'blob' }, DOWNLOAD_TIMEOUT)
+      if (status !== 200) throw failure('failed', String(status))
+      // Receivers go by the file's ending, so whatever came becomes a JPEG. What is no picture fails here.
+      return URL.createObjectURL(await shrink(`data:image/jpeg;base64,${data}`, UPLOAD_PIXELS))
+    }),
+
+  shareImage: (path) =>
+    attempt(
+      async () => {
+        const data = (await toDataUrl(await download(path))).replace(/^.*,/, '')
+        const { uri } = await Filesystem.writeFile({ path: 'shared.jpg', directory: Directory.Cache, data })
+        await inOtherApp(() => Share.share({ files: [uri] }), endIn('cancelled'))
+      },
+      { cancelled: /canceled/ },
     ),
 
   scanCode: () =>

@@ -192,6 +192,17 @@ describe('pictures', () => {
     ])
   })
 
+  it('shares a picture as a file in the cache, and takes a closed sheet for a cancel', async () => {
+    vi.stubGlobal('fetch', async () => ({ ok: true, blob: async () => new Blob(['poster']) }))
+    const native = fakeShell({
+      'Filesystem.writeFile': () => ({ uri: 'file:///cache/shared.jpg' }),
+      'Share.share': refusal('Share canceled'),
+    })
+    expect(await outcomeOf(pictures.shareImage('blob:poster'))).toBe('cancelled')
+    expect(native.sent('Filesystem.writeFile')).toMatchObject([{ directory: 'CACHE', data: 'cG9zdGVy' }])
+    expect(native.sent('Share.share')).toEqual([{ files: ['file:///cache/shared.jpg'] }])
+  })
+
   it("scans without Google's services", async () => {
     const native = fakeShell({ 'CapacitorBarcodeScanner.scanBarcode': () => ({ ScanResult: '42' }) })
     expect(await pictures.scanCode()).toBe('42')

@@ -1,0 +1,143 @@
+import { money } from '../../gateway/handlers'
+import { balancesOf } from '../../gateway/rules/distribution'
+import { expect, test } from '../harness'
+import { submitOrder } from '../harness/paying'
+import { field, signIn } from '../harness/signIn'
+
+const AT = '/pagesA/distribution'
+const CENTRE = `${AT}/distribution_center`
+const FORM = `${AT}/distribution_form`
+const APPLY = `${AT}/apply_distribution`
+const WITHDRAW = 'app/commcenter/withdrawals'
+const DEMO = { user: 'demo' }
+
+test('a friend buys by a shared link; the distributor finds the order and withdraws', async ({ app, server }) => {
+  server.verifyRealName('suwanqing')
+  const link = 'pages=goodsDetailed&productId=6&isfx=true&isDistribution=true&fatherId=user1001&fx_id=6'
+  await app.open(`/pages/index/share?${link}`, { user: 'suwanqing' })
+  await app.button('立即购买').tap()
+  await app.top.getByRole('dialog').getByRole('button', { name: /确认|确定|立即购买/ }).tap()
+  await submitOrder(app, '微信支付')
+  await app.answerPayment()
+  await app.expectTop('/pagesE/pay/payResult')
+  const { sNo } = server.shop.orders.slice(-1)[0]!
+
+  const before = balancesOf(server.shop, 1).available
+  await app.open(CENTRE, DEMO)
+  await app.button(/累计分销订单/).tap()
+  const row = app.top.locator('article', { hasText: sNo })
+  await expect(row).toContainText(/苏晚晴.*待结算.*订单奖赏: ￥12.00/)
+  await row.tap()
+  await expect(app.top).toContainText(/等待平台核算.*直推分佣\s*￥12.00\s*间推分佣\s*￥0.00/)
+  await app.back()
+  await app.back()
+
+  await app.button('去提现').tap()
+  const amount = app.top.getByLabel('提现金额')
+  await amount.fill('100')
+  await app.doubleTap(app.button('获取验证码'))
+  const code = await server.smsCode(server.user().mobile)
+  await app.button(/^\d+s 后再次获取/).waitFor()
+  await field(app, '请输入手机验证码').fill(code)
+  await app.doubleTap(app.button('提现'))
+  await expect(app.top).toContainText('提现申请审核中')
+  expect(server.sent(WITHDRAW)).toMatchObject([{ amoney: '100', code }])
+  expect(server.sent('app/user/secret_key').map((fields) => 'access_id' in fields)).toEqual([false])
+
+  await app.back()
+  await expect(amount).toHaveValue('')
+  await expect(app.top).toContainText(`当前待提现佣金总额¥${money(before - 10_000)}元`)
+  await app.button('提现明细').tap()
+  await expect(app.top.locator('article').first()).toContainText(/待审核.*手续费：￥5.00\s*￥100.00/)
+})
+
+test('a withdrawal without an answer is neither called refused nor sent again', async ({ app, server }) => {
+  server.loseAnswer(WITHDRAW)
+  await app.open(FORM, DEMO)
+  await app.top.getByLabel('提现金额').fill('20')
+  await app.button('提现').tap()
+  await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+  await expect(app.top.getByLabel('提现金额')).toHaveValue('')
+})
+
+test('a code leads a visitor through the sign-in to one application', async ({ app, server }) => {
+  await app.open(`${AT}/fxProduct?scene=demo`)
+  await app.gate.getByRole('button', { name: '立即登录' }).tap()
+  await signIn(app, 'xuxiaoman')
+  await app.expectStack(APPLY)
+  await expect(field(app, '请填写推荐号')).toHaveValue('1001')
+  await expect(field(app, '请填写推荐号')).not.toBeEditable()
+  await field(app, '请填写姓名').fill('许小满')
+  await app.button('提交申请').tap()
+  await expect(app.toast).toHaveText('请勾选分销员申请协议')
+  await app.top.getByRole('checkbox').tap()
+  await app.doubleTap(app.button('提交申请'))
+  await app.expectTop('/pages/tabBar/my')
+  expect(server.sent('plugin.distribution.applyBuilderLevel')).toMatchObject([{ name: '许小满', userId: '1001' }])
+
+  await app.open(`${AT}/fxProduct?scene=demo`, DEMO)
+  await app.expectStack(CENTRE)
+  await app.open(`${AT}/fxProduct?scene=expired`, DEMO)
+  await app.expectStack('/pages/tabBar/home')
+})
+
+test('the poster keeps the stored referrer, and is shared by a long press', async ({ app, server }) => {
+  await app.open(CENTRE, { ...DEMO, storage: { fatherId: 'user1003' } })
+  await app.button('我的推广码').tap()
+  const poster = app.top.getByRole('img', { name: '推广海报' })
+  await poster.dispatchEvent('contextmenu')
+  await app.dialog.getByRole('button', { name: '拒绝相册权限' }).tap()
+  await expect(app.dialog.filter({ hasText: '请授予先图片保存到相册权限' })).toBeVisible()
+  const path = 'pagesA/distribution/fxProduct?fatherId=user1001'
+  expect(server.sent('app/getcode/index')).toMatchObject([{ app: 'index', m: 'product_share', path }])
+  expect((await app.stored()).fatherId).toBe('user1003')
+})
+
+test('every list of goods opens the product with its offer', async ({ app, server }) => {
+  const answer = { code: 200, data: { pro: [{ id: 60, p_id: 6, product_title: '山茶油', price: 12, fx_price: 1 }] } }
+  server.answer('app/commproduct/listdetail', answer)
+  server.answer('app/commproduct/getstart', answer)
+  for (const route of [CENTRE, `${AT}/fxProduct`, `${AT}/fxPackageProduct`]) {
+    await app.open(route, DEMO)
+    await app.button('山茶油').tap()
+    await app.expectTop('/pagesE/goods/goodsDetailed', { isDistribution: 'true', pro_id: '6', fx_id: '60' })
+  }
+})
+
+test('what belongs to a former choice goes at once', async ({ app, server }) => {
+  await app.open(`${AT}/distribution_order?cur=1`, DEMO)
+  const stats = app.top.getByRole('region', { name: '统计' })
+  await expect(stats).toContainText('￥')
+  server.answer('app/commcenter/orderAndPersion', { code: 109, message: '系统繁忙' })
+  await app.button('本月').tap()
+  await expect(stats).toContainText('重新加载')
+  await expect(stats).not.toContainText('￥')
+
+  await app.open(`${AT}/fxRanking`, DEMO)
+  await expect(app.top).toContainText('我的排名')
+  server.answer('app/commcenter/getRanking', { code: 109, message: '系统繁忙' })
+  await app.top.getByRole('tab', { name: '本年' }).tap()
+  await expect(app.button('重新加载')).toBeVisible()
+  await expect(app.top).not.toContainText('我的排名')
+
+  await app.open(`${AT}/distribution_team`, DEMO)
+  const member = (name: string) => app.top.locator('article', { hasText: name })
+  const release = server.hold('app/commcenter/mygroup', ({ uid }) => uid === 'user1601')
+  await member('陈望舒').getByRole('button').tap()
+  await member('何清和').getByRole('button').tap()
+  await expect(member('何清和')).toContainText('石立言')
+  const late = app.page.waitForResponse((response) => !!response.request().postData()?.includes('user1601'))
+  release()
+  await late
+  await expect(app.top).not.toContainText('范云舒')
+})
+
+test('commission records end with code 103', async ({ app }) => {
+  await app.open(`${AT}/distribution_flow`, { user: 'newagent' })
+  await expect(app.top).toContainText('您还没有相关记录~')
+  await app.open(`${AT}/distribution_flow`, DEMO)
+  await expect(async () => {
+    await app.scrollToEnd()
+    await expect(app.top).toContainText('没有更多啦', { timeout: 500 })
+  }).toPass()
+})

@@ -1,0 +1,93 @@
+import type { Numeric } from '@/api'
+import { LOGIN_AND_RETURN } from '@/common/gate'
+import { guard } from '@/common/guard'
+import { post, postDirect } from '@/common/req/request'
+import { telephone } from '@/common/validators'
+import { language } from '@/language'
+import { showModal, toast, withLoading } from '@/platform/feedback'
+import { SignInRequired } from '@/platform/interrupted'
+import { navigateTo, type Page } from '@/platform/pages'
+import { phone, PhoneError } from '@/platform/phone'
+import { _timeCommon as tvn_time, type CountdownPage } from '@/static/js/setUp/setUp'
+import { NOT_SIGNED_IN } from './shared'
+
+const texts = language.toasts.distribution_center
+
+/** What the withdrawal form and the poster page offer to these functions, each its own half. */
+export interface DistributionHelperHost extends CountdownPage {
+  put_mon: string
+  min_amount?: Numeric
+  max_amount?: Numeric
+  phone: string
+  fastTap: boolean
+  /** The phone check: 0 not made, 1 valid, 2 empty, 3 invalid. */
+  one_code: number
+
+  fatherId: string
+  ewmImg: string
+  /** The poster's copy on the phone. */
+  tempFilePath: string
+  $page: Page
+}
+
+type Host<Members extends keyof DistributionHelperHost> = Pick<DistributionHelperHost, Members>
+
+/** No amount is below or above a limit that is missing. */
+const limit = (amount: Numeric | undefined) => parseFloat(String(amount))
+
+export function tvn_money(page: Host<'put_mon' | 'min_amount' | 'max_amount'>) {
+  const amount = Number(page.put_mon)
+  const least = limit(page.min_amount)
+  if (amount < least) toast(`${texts.tvn_money[0]} ${least} ${texts.tvn_money[1]}`, 1000)
+  else if (amount > limit(page.max_amount)) toast(texts.tvn_money[2], 1000)
+  else return
+  page.put_mon = '0.00'
+}
+
+export function tvn_getcode(page: Host<'phone' | 'one_code' | 'fastTap' | 'count' | '$page'>) {
+  return guard(page, async () => {
+    page.one_code = telephone(page.phone)
+    if (!page.phone) return toast(texts.tvn_getcode, 1000)
+    const fields = { phone: page.phone, message_type: 0, message_type1: 6 } as const
+    const { code, message } = await postDirect('app/user/secret_key', fields)
+    if (code === 200) tvn_time(page)
+    else toast(message, 1000)
+  })
+}
+
+/** Asks for the poster, as a loader's call. */
+export async function tvn_getimg({ fatherId, $page }: Host<'fatherId' | '$page'>) {
+  const path = `pagesA/distribution/fxProduct?fatherId=${fatherId}`
+  const fields = { m: 'product_share', scene: 'productId', path, type: 4, proType: 'distribution' } as const
+  const answer = await post('app/getcode/index', fields)
+  if (answer.code !== NOT_SIGNED_IN) return answer
+  toast(language.tolvaneCommon.noLogin)
+  void $page.after(1000, () => navigateTo(LOGIN_AND_RETURN))
+  throw new SignInRequired()
+}
+
+function tellFailure(error: unknown) {
+  if (!(error instanceof PhoneError)) throw error
+  if (error.reason !== 'cancelled') toast(error.message, 3000)
+}
+
+/** The system does not say what was granted in its settings, so saving is simply tried afterwards. */
+async function saveOnceAllowed({ tempFilePath, $page }: Host<'tempFilePath' | '$page'>) {
+  const { confirm } = await showModal({ title: '请授予先图片保存到相册权限' }, $page)
+  if (!confirm) return
+  await phone.openAppSettings()
+  const [saved, notSaved] = texts.tvn_saveimg
+  toast(await phone.saveImage(tempFilePath).then(() => saved, () => notSaved), 3000)
+}
+
+export function shibieImg(page: Host<'ewmImg' | 'tempFilePath' | 'fastTap' | '$page'>) {
+  return guard(page, async () => {
+    try {
+      page.tempFilePath ||= await withLoading('下载图片中...', () => phone.downloadImage(page.ewmImg))
+      if (page.$page.isTop) await phone.shareImage(page.tempFilePath)
+    } catch (error) {
+      if (error instanceof PhoneError && error.reason === 'denied') await saveOnceAllowed(page).catch(tellFailure)
+      else tellFailure(error)
+    }
+  })
+}

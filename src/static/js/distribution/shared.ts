@@ -1,0 +1,45 @@
+import type { Numeric } from '@/api'
+import type { DistributionGoods } from '@/api/home'
+import { isLogin, type GateHost } from '@/common/gate'
+import { formatCents, toCents } from '@/common/money'
+import { post } from '@/common/req/request'
+import { SignInRequired } from '@/platform/interrupted'
+import { navigateTo, redirectTo } from '@/platform/pages'
+import { store } from '@/store'
+
+export const NOT_SIGNED_IN = 404
+
+/** Two decimals; "0.00" for what is missing. */
+export const fixed = (amount: Numeric | null | undefined) => formatCents(toCents(amount))
+
+/** A whole amount gets two decimals; any other stays as the server wrote it. */
+export const padded = (amount: Numeric | null | undefined) =>
+  /^\d+$/.test(String(amount)) ? fixed(amount) : (amount ?? '')
+
+/** A visitor meets the gate, and the call fails as any other would after an expired sign-in. */
+export async function askSummary(page: GateHost) {
+  const answer = await post('app/commcenter/index')
+  if (answer.code !== NOT_SIGNED_IN) return answer
+  await isLogin(page)
+  throw new SignInRequired()
+}
+
+export const askGoods = (start: number, shop_id?: string) =>
+  post('app/commproduct/listdetail', {
+    cid: '',
+    pro: '',
+    product_title: '',
+    distributor_id: '',
+    sort_key: 'volume',
+    queue: 2,
+    start,
+    shop_id,
+  })
+
+export function _goods({ id, p_id }: DistributionGoods) {
+  store.SET_PRO_ID(id)
+  return navigateTo('/pagesE/goods/goodsDetailed', { isDistribution: true, toback: true, pro_id: p_id, fx_id: id })
+}
+
+/** For the user who closes the sign-in popup. */
+export const getCancel = () => redirectTo('/pages/tabBar/my')
