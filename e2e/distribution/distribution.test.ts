@@ -16,7 +16,10 @@ test('a friend buys by a shared link; the distributor finds the order and withdr
   const link = 'pages=goodsDetailed&productId=6&isfx=true&isDistribution=true&fatherId=user1001&fx_id=6'
   await app.open(`/pages/index/share?${link}`, { user: 'suwanqing' })
   await app.button('立即购买').tap()
-  await app.top.getByRole('dialog').getByRole('button', { name: /确认|确定|立即购买/ }).tap()
+  await app.button('单瓶').tap()
+  // The chooser drops a confirm within a second of the buying tap.
+  await app.passTime(2000)
+  await app.button('确认').tap()
   await submitOrder(app, '微信支付')
   await app.answerPayment()
   await app.expectTop('/pagesE/pay/payResult')

@@ -20,11 +20,13 @@ export function installBridge() {
     CapacitorWechat: 'isInstalled auth share sendPaymentRequest openMiniProgram',
     Clipboard: 'write',
     Contacts: 'createContact',
+    Filesystem: 'writeFile',
     Geolocation: 'getCurrentPosition',
     Media: 'savePhoto createAlbum getAlbumsPath',
     NativeSettings: 'openAndroid',
     Preferences: 'get set',
     SecureStorage: 'internalGetItem internalSetItem internalRemoveItem',
+    Share: 'share',
     SignInWithApple: 'authorize',
     SplashScreen: 'hide',
   }

@@ -77,7 +77,13 @@ async function saveOnceAllowed({ tempFilePath, $page }: Host<'tempFilePath' | '$
   if (!confirm) return
   await phone.openAppSettings()
   const [saved, notSaved] = texts.tvn_saveimg
-  toast(await phone.saveImage(tempFilePath).then(() => saved, () => notSaved), 3000)
+  toast(
+    await phone.saveImage(tempFilePath).then(
+      () => saved,
+      () => notSaved,
+    ),
+    3000,
+  )
 }
 
 export function shibieImg(page: Host<'ewmImg' | 'tempFilePath' | 'fastTap' | '$page'>) {
