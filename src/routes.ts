@@ -84,7 +84,7 @@ export const routes = {
   '/pagesA/myStore/activities_add': { title: '添加活动商品', ownBar: true },
   '/pagesA/myStore/activities_details': { title: '活动详情', ownBar: true },
   '/pagesA/myStore/platform_activities': { title: '活动管理', ownBar: true },
-  '/pagesA/myStore/shipments': { title: '发货', ownBar: true },
+  '/pagesA/myStore/shipments': { title: '发货' },
   '/pagesA/myStore/choose_shopping': { title: '自选商品', ownBar: true },
   '/pagesA/myStore/applyStore': { title: '申请开店', ownBar: true },
   '/pagesA/myStore/myStore': { title: '我的商城' },

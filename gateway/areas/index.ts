@@ -36,6 +36,8 @@ import { shell } from './shell'
 import { signIn } from './signIn'
 import { storeCoupons } from './storeCoupons'
 import { storeDeposit } from './storeDeposit'
+import { storeDelivery } from './storeDelivery'
+import { storeOrders } from './storeOrders'
 import { storeFreight } from './storeFreight'
 import { storeMoney } from './storeMoney'
 import { stores } from './stores'
@@ -83,6 +85,8 @@ export const handlers: Handlers = joinAreas({
   storeDeposit,
   storeFreight,
   storeMoney,
+  storeDelivery,
+  storeOrders,
   stores,
   wallet,
 })

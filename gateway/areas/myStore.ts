@@ -5,10 +5,10 @@ import { STATUS } from '../demo/orders'
 import { paragraphs } from '../demo/values'
 import { byId, money, nextId, ok, pageOf, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
 import { keepUpload } from '../pictures'
-import { afterSaleOf, isOpen } from '../rules/afterSales'
 import { dateTime, DAY, dayOf, MINUTE, now, startOfDay, timed } from '../rules/clock'
 import { walletEntries } from '../rules/ledgers'
 import { addressFrom, merchantOf, ownStore, regionNames, storeOwnedBy } from '../rules/merchants'
+import { dutiesOf, ordersOf } from '../rules/storeOrders'
 
 const REVIEW_TIME = 5 * MINUTE
 
@@ -79,16 +79,15 @@ function visitRecord(shop: Shop, { userId, event, at }: Visit): VisitRecord {
 
 function figuresOf(shop: Shop, store: Store): StoreFigures {
   const today = startOfDay(now(shop))
-  const orders = shop.orders.filter(({ parts }) => parts.some(({ storeId }) => storeId === store.id))
+  const orders = ordersOf(shop, store)
+  const duties = dutiesOf(shop, store, orders)
   const income = walletEntries(shop, store).filter(
     ({ at, kind }) => at >= today && ['sale', 'collection'].includes(kind),
   )
   return {
     order_num: orders.filter(({ createdAt }) => createdAt >= today).length,
-    order_num1: orders.filter(({ status }) => status === STATUS.toShip).length,
-    order_num2: orders
-      .flatMap(({ lines }) => lines)
-      .filter((line) => line.storeId === store.id && isOpen(afterSaleOf(shop, line))).length,
+    order_num1: duties.send_num,
+    order_num2: duties.return_num,
     visitor_num: visitorGroups(shop, store).length,
     income: money(income.reduce((sum, { amount }) => sum + amount, 0)),
     account_money: money(store.balance),

@@ -33,6 +33,7 @@ import { createActivities, createReductions } from './promotions'
 import type { Activity, Reduction } from './promotions'
 import { createReviews, seedOwnReview, type Review } from './reviews'
 import { seedStoreMoney } from './storeMoney'
+import { seedStoreOrders } from './storeOrders'
 import { createStores, type Store } from './stores'
 import { createUsers, type User } from './users'
 import type { PicturePath } from './values'
@@ -157,6 +158,7 @@ const SEEDS: ((shop: Shop) => void)[] = [
   seedPresales,
   seedGroups,
   seedBargains,
+  seedStoreOrders,
 ]
 
 /** The same shop for the same time, sharing nothing with an earlier one. */

@@ -97,6 +97,8 @@ export const createNavIcons = (): NavIcon[] => [
   gated('活动报名', 'nav-campaigns', '/pagesA/myStore/platform_activities'),
 
   // the merchant's products and orders
+  gated('拼团管理', 'nav-group', '/pagesA/myStore/fight_manage'),
+  gated('秒杀订单', 'nav-flash', '/pagesA/myStore/MsIndex'),
   gated('收款码', 'nav-wallet', '/pagesA/myStore/cashier'),
 ]
 

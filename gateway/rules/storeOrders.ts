@@ -1,0 +1,93 @@
+// The order book as one store sees it: an order may hold other stores' lines too.
+import type { Cents, Order, OrderLine, Shop, Store } from '../demo'
+import { PROGRESS } from '../demo/afterSales'
+import { STATUS, type Carrier } from '../demo/orders'
+import { byId, refuse, type Context } from '../handlers'
+import { afterSaleOf, isOpen } from './afterSales'
+import { now } from './clock'
+import { addShipment, shipOrder } from './fulfilment'
+import { ownStore } from './merchants'
+import { lineTotal, ordersWhere, paidOf } from './orders'
+import { shareOut, sum } from './pricing'
+
+export const linesOf = (order: Order, store: Store) => order.lines.filter(({ storeId }) => storeId === store.id)
+
+export const partOf = (order: Order, store: Store) =>
+  order.parts.find(({ storeId }) => storeId === store.id) ?? refuse('订单不存在')
+
+export const totalOf = (order: Order, store: Store): Cents =>
+  order.parts.length === 1 ? order.total : sum(linesOf(order, store), lineTotal) + partOf(order, store).freight
+
+/** Newest first. */
+export const ordersOf = (shop: Shop, store: Store) => ordersWhere(shop, (order) => linesOf(order, store).length)
+
+export function storeOrder(context: Context, { shop_id, sNo }: { shop_id?: string; sNo?: string }) {
+  const store = ownStore(context, shop_id)
+  const order = ordersOf(context.shop, store).find((each) => each.sNo === sNo) ?? refuse('订单不存在')
+  return { store, order }
+}
+
+export function statusFor(shop: Shop, order: Order, store: Store): number {
+  const kept = linesOf(order, store).filter(({ refunded }) => refunded === undefined)
+  if (order.closedAt) return order.status
+  if (!kept.length) return STATUS.closed
+  if (kept.every((line) => isOpen(afterSaleOf(shop, line)))) return STATUS.afterSale
+  return order.status === STATUS.toShip && kept.every(({ shippedAt }) => shippedAt) ? STATUS.toReceive : order.status
+}
+
+/** The latest request of each of the store's lines, newest first. */
+export const requestsOf = (shop: Shop, store: Store) =>
+  ordersOf(shop, store)
+    .flatMap((order) => linesOf(order, store).flatMap((line) => afterSaleOf(shop, line) ?? []))
+    .sort((a, b) => b.appliedAt - a.appliedAt)
+
+/** For the tabs of the order list, and for the dashboard. */
+export function dutiesOf(shop: Shop, store: Store, orders = ordersOf(shop, store)) {
+  const count = (status: number) => orders.filter((order) => statusFor(shop, order, store) === status).length
+  return {
+    payment_num: count(STATUS.unpaid),
+    send_num: count(STATUS.toShip),
+    return_num: requestsOf(shop, store).filter((record) => isOpen(record) && byId(orders, record.orderId)).length,
+  }
+}
+
+/** The request whose goods came back, were refused, and have yet to return to the buyer. */
+function refusedGoods(shop: Shop, line: OrderLine) {
+  const record = afterSaleOf(shop, line)
+  return record?.progress === PROGRESS.goodsRefused && !record.replacement ? record : undefined
+}
+
+export const mayShip = (shop: Shop, order: Order, line: OrderLine) =>
+  !!refusedGoods(shop, line) ||
+  (order.status === STATUS.toShip && !line.shippedAt && line.refunded === undefined && !isOpen(afterSaleOf(shop, line)))
+
+export function shipLines(shop: Shop, order: Order, store: Store, ids: string, carrier: Carrier) {
+  const lines = [...new Set(ids.split(','))].map((id) => byId(linesOf(order, store), id) ?? refuse('请选择发货商品'))
+  if (!lines.every((line) => mayShip(shop, order, line))) refuse('商品已发货或正在售后中')
+  if (lines.some(({ shippingMethod }) => shippingMethod !== Number(carrier.by === 'courier'))) refuse('配送方式不符')
+
+  const returning = lines.filter((line) => refusedGoods(shop, line))
+  const fresh = lines.filter((line) => !returning.includes(line))
+  if (fresh.length) shipOrder(shop, order, carrier, fresh)
+  if (returning.length) addShipment(order, returning, now(shop), carrier).replacement = true
+  const [company, number] = carrier.by === 'courier' ? [carrier.name, carrier.phone] : [carrier.company, carrier.number]
+  for (const record of returning.flatMap((line) => refusedGoods(shop, line) ?? []))
+    record.replacement = { company, number, at: now(shop) }
+}
+
+/** The difference goes into the lines' discounts, so that refunds and the store's income follow it. */
+export function changeAmount(order: Order, store: Store, amount: Cents) {
+  const before = totalOf(order, store)
+  if (amount === before) return
+  if (order.status !== STATUS.unpaid || paidOf(order)) refuse('订单已支付，不能修改金额')
+  if (!(amount > 0)) refuse('订单金额有误')
+
+  const [lines, part] = [linesOf(order, store), partOf(order, store)]
+  const freight = Math.min(part.freight, amount)
+  const weights = lines.map((line) => lineTotal(line) || 1)
+  const shares = shareOut(amount - freight, weights)
+  lines.forEach((line, at) => (line.discount += lineTotal(line) - (shares[at] ?? 0)))
+  order.freight += freight - part.freight
+  part.freight = freight
+  order.total += amount - before
+}
