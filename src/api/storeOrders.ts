@@ -123,7 +123,7 @@ export interface MerchantAfterSaleDetail {
     re_apply_money?: Numeric
     content?: string
     re_photo?: string[]
-    r_content?: string
+    r_content?: string | null
     real_money?: Numeric
   }
   audit_time?: string

@@ -37,7 +37,7 @@ export interface Service {
 
 export function servicesOf(serviceTypeNames = ''): Service[] {
   const services = parseRecord<Service[]>(serviceTypeNames)
-  return Array.isArray(services) ? services.filter(Boolean) : []
+  return Array.isArray(services) ? services.flatMap((service) => service ?? []) : []
 }
 
 export type Waybill = Omit<WaybillRequest, 'orderId' | 'orderDetailIds'>
