@@ -66,7 +66,7 @@ test('a template is added, and one saved untouched stays as it was', async ({ ap
   await app.open(`${PAGES}/freight`, { user: 'merchant' })
   await app.button('添加模板').tap()
   await field(app, '请输入模板名称').fill('华东')
-  await app.button('添加规则').tap()
+  await app.button(/添加规则/).tap()
   await field(app, '请输入运费').fill('7.5')
   await field(app, '请选择省份').tap()
   await tick(app, '上海市').tap()
@@ -89,7 +89,7 @@ test('a template is added, and one saved untouched stays as it was', async ({ ap
 test('a collection code runs out, and never stands under another amount', async ({ app, server }) => {
   const code = app.top.getByRole('img', { name: '收款码' })
   async function setAmount(amount: string) {
-    await app.button('设置金额').tap()
+    await app.button(/设置金额/).tap()
     await field(app, '输入收款金额').fill(amount)
     await app.button('确认').tap()
     await expect(app.top).toContainText(`￥${amount}`)
@@ -98,7 +98,7 @@ test('a collection code runs out, and never stands under another amount', async 
   await setAmount('12')
   await expect(code).not.toHaveJSProperty('naturalWidth', 0)
   await app.passTime(MINUTE)
-  await app.button('请刷新').tap()
+  await app.button(/请刷新/).tap()
   await expect.poll(() => server.sent('app/mch/cashier')).toMatchObject([{ money: '12' }, { money: '12' }])
   server.hold('app/mch/cashier')
   await setAmount('34')
@@ -108,7 +108,7 @@ test('a collection code runs out, and never stands under another amount', async 
 test('a refused withdrawal is deleted', async ({ app }) => {
   await app.open(`${PAGES}/myFinance`, { user: 'merchant' })
   await app.top.getByRole('tab', { name: '审核失败' }).tap()
-  await app.button('已退回账户').tap()
+  await app.button(/已退回账户/).tap()
   await expect(app.top).toContainText('开户支行与卡号不符')
   await app.button('删除').tap()
   await expect(app.top).toContainText('暂时还没有记录哦~')

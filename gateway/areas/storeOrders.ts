@@ -184,8 +184,8 @@ export const storeOrders = {
         real_money: money(line.refunded ?? 0),
       },
       audit_time: record.reviewedAt ? dateTime(record.reviewedAt) : '',
-      send_info: send_info ?? undefined,
-      return_info: return_info ?? undefined,
+      send_info,
+      return_info,
     })
   },
 

@@ -1,4 +1,5 @@
 import type { NoFields, Numeric } from '.'
+import type { AfterSaleParcel } from './afterSale'
 import type { Merchant, RegionNames } from './myStore'
 import type { OrderLine } from './orders'
 
@@ -106,12 +107,6 @@ export interface WaybillRequest {
   insuredValue?: string
 }
 
-export interface AfterSaleParcel {
-  express?: string
-  express_num?: string
-  add_data?: string
-}
-
 export interface MerchantAfterSaleDetail {
   goods_list?: { img?: string; p_name?: string; size?: string; p_price?: Numeric; num?: Numeric }
   info?: {
@@ -127,8 +122,8 @@ export interface MerchantAfterSaleDetail {
     real_money?: Numeric
   }
   audit_time?: string
-  send_info?: AfterSaleParcel
-  return_info?: AfterSaleParcel
+  send_info?: AfterSaleParcel | null
+  return_info?: AfterSaleParcel | null
 }
 
 export interface ReturnAuditItem extends OrderLine {
