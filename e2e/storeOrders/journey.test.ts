@@ -11,7 +11,7 @@ test('two goods are shipped in two ways, and a part of one is refunded', async (
   test.slow()
   const { shop } = server
   const buyer = callerOf(shop, 'demo')
-  const inCart = [21, OWN_DELIVERY_GOODS].map(
+  const inCart = [2, OWN_DELIVERY_GOODS].map(
     (pro_id) =>
       buyer('app/product/add_cart', { pro_id, attribute_id: pro_id * 100 + 1, num: 1, type: 'addcart' }).data.cart_id,
   )

@@ -4,7 +4,7 @@ import type { Shop } from '.'
 import { yuan } from './values'
 
 /** Goods that the tea store delivers itself. */
-export const OWN_DELIVERY_GOODS = 25
+export const OWN_DELIVERY_GOODS = 22
 
 const PAYERS = ['周远舟', '许小满', '顾长川', '苏晚晴']
 

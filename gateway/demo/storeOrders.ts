@@ -23,7 +23,7 @@ type Seed = Omit<OrderSeed, 'userId'> & {
 // prettier-ignore
 const ORDERS: Seed[] = [
   { stage: 'unpaid', age: 2 * MINUTE, items: [2101] },
-  { stage: 'paid', age: 4 * MINUTE, items: [201, 2201, 2501], remarks: '请在工作日送达' },
+  { stage: 'paid', age: 4 * MINUTE, items: [201, 1301, 2201], remarks: '请在工作日送达' },
   { stage: 'paid', age: 3 * HOUR, items: [5201], pickupStoreId: 1 },
   { stage: 'paid', age: DAY, items: [301, 1301], firstLineShipped: true, memberRate: 0.9, reduction: true },
   { stage: 'paid', age: 1.1 * DAY, items: [{ skuId: 2201, price: 9900, points: 500 }], type: 'IN' },
