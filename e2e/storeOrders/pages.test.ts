@@ -108,7 +108,7 @@ test('a collection code runs out, and never stands under another amount', async 
 test('a refused withdrawal is deleted', async ({ app }) => {
   await app.open(`${PAGES}/myFinance`, { user: 'merchant' })
   await app.top.getByRole('tab', { name: '审核失败' }).tap()
-  await app.button(/已退回账户/).tap()
+  await app.top.getByText('已退回账户').tap()
   await expect(app.top).toContainText('开户支行与卡号不符')
   await app.button('删除').tap()
   await expect(app.top).toContainText('暂时还没有记录哦~')
