@@ -2,6 +2,7 @@ import type { Locator } from '@playwright/test'
 import type { Route } from '@/routes'
 import type { Shop } from '../../gateway/demo'
 import { demoOrder } from '../../gateway/demo/orderHistory'
+import { subjectOf } from '../../gateway/rules/afterSales'
 import { AUCTIONS, card, MINE, winnersConfirm } from '../auctions/auctions'
 import { productOf, SAMPLES, type App, type Server } from '../harness'
 
@@ -33,6 +34,18 @@ const parcels = (shop: Shop) => `sNo=${demoOrder(shop, 'parcels').sNo}`
 const order = (name: Parameters<typeof demoOrder>[1]) => (shop: Shop) => `order_id=${demoOrder(shop, name).id}`
 const receivedLine = (rest: string) => (shop: Shop) =>
   `order_details_id=${demoOrder(shop, 'received').lines[0]!.id}&${rest}`
+const toShip = (shop: Shop) =>
+  shop.orders
+    .filter(({ status, parts }) => status === 1 && parts[0]?.storeId === 1)
+    .find(({ lines }) => lines.length > 2)!
+
+function pendingRequest(shop: Shop) {
+  const { order, line } = shop.afterSales
+    .filter(({ progress }) => progress === 0)
+    .map((record) => subjectOf(shop, record))
+    .find(({ line }) => line.storeId === 1)!
+  return `sNo=${order.sNo}&order_details_id=${line.id}`
+}
 
 export const SCREENS = {
   shell: {
@@ -223,6 +236,28 @@ export const SCREENS = {
     // the merchant's products
   },
   storeOrders: {
-    // the merchant's orders, delivery and money
+    '/pagesA/myStore/myOrder': merchant(),
+    '/pagesA/myStore/fight_manage': merchant(),
+    '/pagesA/myStore/MsIndex': merchant(),
+    '/pagesA/myStore/QRcode': merchant(),
+    '/pagesA/myStore/QRdraw': merchant(),
+    '/pagesA/myStore/freight': merchant(),
+    '/pagesA/myStore/freight_rules': merchant(),
+    '/pagesA/myStore/freight_sheng': merchant(),
+    '/pagesA/myStore/myFinance': merchant(),
+    '/pagesA/myStore/records': merchant(),
+    '/pagesA/myStore/cashier': merchant(),
+    '/pagesA/myStore/setMoney': merchant(),
+    '/pagesA/myStore/gatheringRecord': merchant(),
+    '/pagesA/myStore/order': { ...merchant(), query: (shop) => `order_id=${toShip(shop).sNo}` },
+    '/pagesA/myStore/shipments': {
+      ...merchant(),
+      query: (shop) => `id=${toShip(shop).sNo}&orderId=${toShip(shop).id}`,
+    },
+    '/pagesA/myStore/returnDetail': { ...merchant(), query: (shop) => `type=audit&${pendingRequest(shop)}` },
+    '/pagesA/myStore/storeRefund': { ...merchant(), query: pendingRequest },
+    '/pagesA/myStore/QRsuccess': merchant('p_price=78.00&sNo=GM1'),
+    '/pagesA/myStore/freight_add': merchant('type=edit&id=4'),
+    '/pagesA/myStore/tixianDetail': merchant('id=3'),
   },
 } satisfies Record<string, Partial<Record<Route, Screen>>>
