@@ -144,3 +144,77 @@ test('commission records end with code 103', async ({ app }) => {
     await expect(app.top).toContainText('没有更多啦', { timeout: 500 })
   }).toPass()
 })
+
+test('a code that was scanned without a connection lands on "重新加载"', async ({ app, server }) => {
+  const reconnect = server.cut()
+  await app.open(`${AT}/fxProduct?scene=demo`, { user: 'xuxiaoman' })
+  await app.button('重新加载').waitFor()
+  await expect.poll(() => server.sent('app/commcenter/index').length).toBeGreaterThan(0)
+  reconnect()
+  await app.button('重新加载').tap()
+  await app.expectTop(APPLY, { fatherId: 'user1001' })
+})
+
+test('a visitor who signs in finds the poster, and both tabs of the orders', async ({ app }) => {
+  await app.open(`${AT}/distribution_share?fatherId=user1001`)
+  await app.gate.getByRole('button', { name: '立即登录' }).tap()
+  await signIn(app, 'demo')
+  await expect(app.top.getByRole('img', { name: '推广海报' })).toBeVisible()
+
+  await app.open(`${AT}/distribution_order?cur=0`)
+  await app.gate.waitFor()
+  await app.go('/pagesE/login/login?landing_code=1')
+  await signIn(app, 'demo')
+  await expect(app.top).toContainText(/待结算奖赏.*订单编号/)
+  await app.top.getByRole('tab', { name: '分销下线' }).dispatchEvent('click')
+  await expect(app.top).toContainText('加入时间')
+})
+
+test('without a bound phone the form leads to binding one', async ({ app, server }) => {
+  server.answer('app/commcenter/into_withdrawals', { code: 200, data: { money: 50, mobile: '' } })
+  await app.open(FORM, DEMO)
+  await app.dialog.filter({ hasText: '请先绑定手机号再提现！' }).getByRole('button', { name: '确认' }).tap()
+  await app.expectTop('/pagesB/setUp/changePhone', { withdrawalNoPhone: 'true' })
+})
+
+test('a late answer for a former grade or level changes no rows', async ({ app, server }) => {
+  const rows = app.top.locator('article')
+  async function overtake(operation: 'app/commcenter/mygroupNew' | 'app/commproduct/getstart', field: string) {
+    const choice = (name: string) =>
+      app
+        .button(new RegExp(`^${name}（`))
+        .or(app.top.getByRole('tab', { name }))
+        .first()
+    await rows.first().waitFor()
+    const release = server.hold(operation, (fields) => fields[field] === '2')
+    await choice('银牌').tap()
+    await expect(rows).toHaveCount(0)
+    await choice('金牌').tap()
+    await rows.first().waitFor()
+    const chosen = await rows.allInnerTexts()
+    const late = app.page.waitForResponse((response) => !!response.request().postData()?.includes(`${field}=2`))
+    release()
+    await (await late).finished()
+    await app.scrollToEnd()
+    expect(await rows.allInnerTexts()).toEqual(chosen)
+  }
+  await app.open(`${AT}/distribution_order?cur=1`, DEMO)
+  await overtake('app/commcenter/mygroupNew', 'gradeId')
+  await app.open(`${AT}/fxPackageProduct`, DEMO)
+  await overtake('app/commproduct/getstart', 'distributor_id')
+})
+
+test('a code is not lost when the sign-in turns out to have expired', async ({ app, server }) => {
+  const GOODS = 'app/commproduct/listdetail'
+  const renew = server.answer(GOODS, { code: 203, message: '请先登录' })
+  const release = server.hold(GOODS)
+  await app.open(`${AT}/fxProduct?scene=demo`)
+  await app.gate.waitFor()
+  await expect.poll(() => server.sent('app/commcenter/index').length).toBe(1)
+  release()
+  await app.top.locator('.van-empty').waitFor()
+  renew()
+  await app.gate.getByRole('button', { name: '立即登录' }).tap()
+  await signIn(app, 'xuxiaoman')
+  await app.expectStack(APPLY)
+})

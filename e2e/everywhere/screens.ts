@@ -3,6 +3,7 @@ import type { Route } from '@/routes'
 import type { Shop } from '../../gateway/demo'
 import { demoOrder } from '../../gateway/demo/orderHistory'
 import { subjectOf } from '../../gateway/rules/afterSales'
+import { earningsOf } from '../../gateway/rules/distribution'
 import { AUCTIONS, card, MINE, winnersConfirm } from '../auctions/auctions'
 import { productOf, SAMPLES, type App, type Server } from '../harness'
 
@@ -170,7 +171,20 @@ export const SCREENS = {
     '/pagesA/bidding/bidding_order': { via: { from: MINE, control: winnersConfirm } },
   },
   distribution: {
-    // distribution
+    '/pagesA/distribution/distribution_center': {},
+    '/pagesA/distribution/apply_distribution': { query: 'fatherId=user1001', user: 'xuxiaoman' },
+    '/pagesA/distribution/distribution_form': {},
+    '/pagesA/distribution/distribution_result': { query: 'txId=1' },
+    '/pagesA/distribution/distribution_tocashFlow': {},
+    '/pagesA/distribution/distribution_flow': {},
+    '/pagesA/distribution/distribution_rule': {},
+    '/pagesA/distribution/distribution_order': { query: 'cur=0' },
+    '/pagesA/distribution/order_detail': { query: (shop) => `sNo=${earningsOf(shop, 1)[1]!.order.sNo}` },
+    '/pagesA/distribution/distribution_team': {},
+    '/pagesA/distribution/fxRanking': {},
+    '/pagesA/distribution/distribution_share': { query: 'fatherId=user1001' },
+    '/pagesA/distribution/fxProduct': {},
+    '/pagesA/distribution/fxPackageProduct': {},
   },
   community: {
     '/pages/tabBar/enterprise': visitor(),
