@@ -1,7 +1,8 @@
 // Opens every screen against the demo shop, with every operation refused, and without a connection.
 // With PICTURES=<folder> it also keeps a picture of each; GREEN=1 and SMALL=1 vary them.
 import type { Route } from '@/routes'
-import { ABSENT_VALUE, expect, test, type App, type Server } from '../harness'
+import { expect, test, type App, type Server } from '../harness'
+import { expectContent, expectFilled, settle } from './checks'
 import { SCREENS, type Screen } from './screens'
 
 const { PICTURES, GREEN, SMALL } = process.env
@@ -35,29 +36,9 @@ async function open(app: App, server: Server, route: string, screen: Screen, tro
   await settle(app, server)
 }
 
-/** Waits until nothing on screen is loading and no further request has come. */
-async function settle(app: App, server: Server) {
-  let asked
-  do {
-    asked = server.requests().length
-    await expect(
-      app.page.locator(`[data-route]:not([inert]) :is(.bone, .toload):visible, .layer > .loading`),
-    ).toHaveCount(0)
-    await app.page.waitForTimeout(150)
-  } while (asked !== server.requests().length)
-}
-
-/** Runs in the browser: whether the page has anything to see below its title bar. */
-function showsSomething(frame: HTMLElement) {
-  const body = frame.querySelector<HTMLElement>('.scroller')!
-  const bar = body.querySelector<HTMLElement>('.heads')?.innerText ?? ''
-  return !!body.innerText.replace(bar, '').trim() || !!body.querySelector('img, iframe')
-}
-
 async function expectSound(app: App, screen: Screen, picture: string) {
   if (PICTURES) await app.page.screenshot({ path: `${PICTURES}/${picture}.png` })
-  await expect(app.page.locator('body')).not.toContainText(ABSENT_VALUE)
-  await expect.poll(() => app.top.evaluate(showsSomething), 'an empty screen').toBe(true)
+  await expectContent(app)
   const waysOut = app
     .button(screen.wayBack ?? /^(返回|首页|回到首页|关闭|\d+秒后进入)$/)
     .or(app.top.getByRole('navigation', { name: '主导航' }))
@@ -79,7 +60,7 @@ for (const [area, screens] of Object.entries(SCREENS)) {
       await open(app, server, route, screen)
       await app.expectTop(screen.leadsTo ?? (route as Route))
       await expectSound(app, screen, `filled/${name}`)
-      if (!screen.bare) await expect(app.top.locator('.van-empty').first()).not.toBeInViewport()
+      if (!screen.bare) await expectFilled(app)
 
       for (const [trouble, begin] of Object.entries(TROUBLES)) {
         await test.step(trouble, async () => {

@@ -63,6 +63,7 @@ interface Arrival {
 /** Every way of signing in ends here. What the answer lacks is removed, so that nothing of the last user stays. */
 export function beginSession({ token, user_id, mobile, userinfo }: Arrival) {
   if (!user_id || user_id !== storage.get('user_id')) forgetAddresses()
+  if (storage.get('user_id') && user_id !== storage.get('user_id')) storage.remove('history')
   store.SET_ACCESS_ID(token)
   storage.set('access_id', token)
   storage.set('user_id', user_id || undefined)

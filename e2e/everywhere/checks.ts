@@ -1,0 +1,28 @@
+import { ABSENT_VALUE, expect, type App, type Server } from '../harness'
+
+/** Waits until nothing on screen is loading and no further request has come. */
+export async function settle(app: App, server: Server) {
+  let asked
+  do {
+    asked = server.requests().length
+    await expect(
+      app.page.locator(`[data-route]:not([inert]) :is(.bone, .toload):visible, .layer > .loading`),
+    ).toHaveCount(0)
+    await app.page.waitForTimeout(150)
+  } while (asked !== server.requests().length)
+}
+
+/** Runs in the browser: whether the page has anything to see below its title bar. */
+function showsSomething(frame: HTMLElement) {
+  const body = frame.querySelector<HTMLElement>('.scroller')!
+  const bar = body.querySelector<HTMLElement>('.heads')?.innerText ?? ''
+  return !!body.innerText.replace(bar, '').trim() || !!body.querySelector('img, iframe')
+}
+
+export async function expectContent(app: App) {
+  await expect(app.page.locator('body')).not.toContainText(ABSENT_VALUE)
+  await expect.poll(() => app.top.evaluate(showsSomething), 'an empty screen').toBe(true)
+}
+
+/** Neither the empty nor the failed state is what the user sees. */
+export const expectFilled = (app: App) => expect(app.top.locator('.van-empty').first()).not.toBeInViewport()
