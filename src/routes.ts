@@ -219,5 +219,7 @@ export type Route = keyof typeof routes
 const files = import.meta.glob<Component>('./pages*/*/*.vue', { import: 'default' })
 
 export async function loadPage(route: string): Promise<Component> {
-  return files[`.${route}.vue`]?.() ?? (await import('./components/navigation/UnbuiltPage.vue')).default
+  const load = files[`.${route}.vue`]
+  if (!load) throw new Error(`No file for ${route}`)
+  return load()
 }

@@ -37,6 +37,9 @@ async function expectOpens(app: App, name: string | RegExp, ...target: Parameter
   await app.expectStack(HOME)
 }
 
+// With a card for each of the day's slots, the category goods lie too far down to be drawn.
+test.beforeEach(({ server }) => void server.shop.flashSales.splice(1))
+
 test.describe('loading', () => {
   const troubles: Record<string, (server: Server, call: (typeof SECTIONS)[number][0]) => () => void> = {
     slow: (server, call) => server.hold(call),

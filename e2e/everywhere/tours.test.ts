@@ -11,6 +11,9 @@ const HOME = '/pages/tabBar/home'
 const CENTRE = '/pages/tabBar/my'
 const DASHBOARD = '/pagesA/myStore/myStore'
 
+/** The app drops a tap that follows another sooner than this. */
+const TAP_THROTTLE = 1050
+
 /** They open the tenant's mini program, the scanner or a question. */
 const NO_PAGE = /在线客服|扫码|退出登录/
 
@@ -20,14 +23,14 @@ async function tour(app: App, server: Server, start: Route, controls: Locator) {
   await controls.first().waitFor()
   await settle(app, server)
   const names = await controls.allInnerTexts()
+  let lastTap = 0
   for (const [at, name] of names.entries()) {
     if (NO_PAGE.test(name)) continue
     await test.step(name || `control ${at}`, async () => {
-      // The home tab drops a tap that follows another within a second.
-      await expect(async () => {
-        if ((await app.top.getAttribute('data-route')) === start) await controls.nth(at).dispatchEvent('click')
-        await expect(app.top).not.toHaveAttribute('data-route', start, { timeout: 400 })
-      }).toPass({ timeout: 15_000 })
+      await app.page.waitForTimeout(Math.max(lastTap + TAP_THROTTLE - Date.now(), 0))
+      await controls.nth(at).dispatchEvent('click')
+      lastTap = Date.now()
+      await expect(app.top).not.toHaveAttribute('data-route', start)
       await settle(app, server)
       await expectContent(app)
       await expectFilled(app)
@@ -125,6 +128,7 @@ test('signing out and in as another user leaves nothing of the first', async ({ 
     for (const url of personal) {
       await app.go(url)
       await settle(app, server)
+      for (const folded of await app.top.locator('.history [aria-expanded=false]').all()) await folded.tap()
       text += await app.top.evaluate((frame: HTMLElement) =>
         [frame.innerText, ...[...frame.querySelectorAll('input')].map(({ value }) => value)].join(),
       )
