@@ -4,6 +4,7 @@ import { findChromium } from './scripts/chromium.js'
 export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
+  workers: '75%',
   forbidOnly: !!process.env.CI,
   reporter: 'dot',
   timeout: 60_000,

@@ -11,7 +11,9 @@ export type Reload = () => Promise<ApiEnvelope | boolean | undefined>
 
 /** A body that neither accepts nor refuses, such as a proxy's page, says as little as no answer, and rejects like none. */
 export function enveloped<T extends ApiEnvelope>(answer: T): T {
-  if (answer.code == null && !answer.message && !answer.msg) throw new TransportError('request:fail no envelope')
+  // An order's creation may answer with `status` in the place of a code.
+  const spoken = answer.code != null || answer.message || answer.msg || 'status' in Object(answer)
+  if (!spoken) throw new TransportError('request:fail no envelope')
   return answer
 }
 
