@@ -48,6 +48,9 @@ function pendingRequest(shop: Shop) {
   return `sNo=${order.sNo}&order_details_id=${line.id}`
 }
 
+const lineOf = (shop: Shop, goodsId: number) =>
+  shop.orders.flatMap(({ lines }) => lines).find((line) => line.goodsId === goodsId)!
+
 export const SCREENS = {
   shell: {
     '/pages/index/index': visitor(),
@@ -158,7 +161,18 @@ export const SCREENS = {
     // group buys and bargains
   },
   sales: {
-    // flash sales and presales
+    '/pagesB/seckill/seckill': {},
+    '/pagesB/seckill/seckill_detail': { query: 'pro_id=15&navType=1&id=1' },
+    '/pagesB/seckill/seckillDetailsr': { query: 'product=[{"pid":15},{"cid":1501},{"num":1},{"sec_id":1}]' },
+    '/pagesB/seckill/payResult': { storage: { payRes: '{"sNo":"MS1","order_id":1,"total":12.5}' } },
+    '/pagesB/seckill/seckill_my': {},
+    '/pagesC/preSale/preSale': {},
+    '/pagesC/preSale/goodsDetailed': { query: 'pro_id=21' },
+    '/pagesC/preSale/orderDetailsr': { query: 'product=[{"pid":21},{"cid":2101},{"num":1},{}]' },
+    '/pagesC/preSale/myPreSale': {},
+    '/pagesC/preSale/order': { query: order('presale') },
+    '/pagesC/preSale/afterSale': {},
+    '/pagesC/preSale/afterDetail': { query: (shop) => `pid=146&detailId=${lineOf(shop, 146).id}` },
   },
   auctions: {
     '/pagesA/bidding/bidding': {},

@@ -70,7 +70,7 @@ test('demo reserves goods, buys others up to the limit from the wallet, and find
 
 test('a sale of the platform stays one, and takes no ids from another card', async ({ app, server }) => {
   server.verifyRealName()
-  await app.open(LIST, { user: 'demo' })
+  await app.open(LIST, { user: 'demo', storage: { cart_id: '7' } })
   await card(app, '毛巾').tap()
   await expect(app.button('立即秒杀')).toBeEnabled()
   await app.go(`${DETAIL}?pro_id=10&navType=1&id=${FLASH.platform}&b_type=1`)
@@ -85,10 +85,29 @@ test('a sale of the platform stays one, and takes no ids from another card', asy
   await app.dialog.getByRole('button', { name: '确认' }).tap()
   await app.expectTop(MINE, { order_type: 'payment' })
   await expect(cards(app).first()).toContainText(/待付款.*降噪耳机/)
+  for (const operation of ['app/Coupon/my_coupon', 'app/Coupon/getvou'] as const)
+    expect(server.sent(operation)).toMatchObject([{ cart_id: '' }])
   expect(server.sent('app/order/SettlementNew')[0]).toMatchObject({ product_type: 'PM', sec_id: '6', address_id: '' })
   expect(server.sent('app/order/payment')).toMatchObject([
     { type: 'PM', sec_id: '6', activity_id: '0', platform_activities_id: '0' },
   ])
+})
+
+test("a platform's card hands its kind and ids to the order, which shows a member's price", async ({ app, server }) => {
+  server.verifyRealName()
+  server.intercept('app/order/SettlementNew', async (_request, usual) => {
+    const answer = (await usual()) as { data: object }
+    return { ...answer, data: { ...answer.data, grade_rate: 0.9, grade_rate_amount: 32.9 } }
+  })
+  await app.open(LIST, { user: 'demo' })
+  await card(app, '降噪耳机').tap()
+  await buy(app, '立即秒杀', '标准版')
+  await expect(app.top).toContainText(/会员价\s*￥296\.10\s*￥329\.00/)
+  await submitOrder(app, '微信支付')
+  await app.answerPayment('paid')
+  await app.expectTop('/pagesE/pay/payResult')
+  expect(server.sent('app/product/index')[0]).toMatchObject({ type: 'PM', id: '6', navType: '1' })
+  expect(server.sent('app/order/payment')).toMatchObject([{ type: 'PM', sec_id: '6', platform_activities_id: '201' }])
 })
 
 test('a freight keeps its cents, and the server refuses to reserve what has ended', async ({ app, server }) => {

@@ -42,6 +42,8 @@ test('demo pays a deposit, and in its window the balance', async ({ app, server 
   const paid = walletEntries(server.shop, server.user()).filter(({ sNo }) => sNo === order.sNo)
   expect(paid.map(({ amount }) => Math.abs(amount))).toEqual([order.total - 5000, 5000])
   expect(order.status).toBe(1)
+  await app.go(`/pagesC/preSale/order?order_id=${order.id}`)
+  await expect(app.top).toContainText(/已付款.*订金\s*￥50\.00\s*需付尾款\s*￥0\.00/)
 })
 
 test('a refused purchase forgets its choice; an unclear deposit is not called unpaid', async ({ app, server }) => {
@@ -67,6 +69,41 @@ test('a refused purchase forgets its choice; an unclear deposit is not called un
   expect(JSON.stringify(server.sent('*'))).not.toContain('sec_id')
 })
 
+test('a deposit from the wallet whose answer is lost is taken once', async ({ app, server }) => {
+  server.verifyRealName()
+  const { balance } = server.user()
+  await app.open(`${GOODS}?pro_id=${PRESALES.deposit}`, { user: 'demo' })
+  await buy(app, /立即付订金/, '100g')
+  server.loseAnswer('app/pay/wallet_pay')
+  await submitOrder(app, '余额支付')
+  await typePassword(app, '123456')
+  await expect(app.toast).toHaveText('支付结果未确认，请稍后查看')
+  await app.expectStack(GOODS, MINE)
+  expect(server.user().balance).toBe(balance - 5000)
+})
+
+test('the goods page widens its description and no more, shares, and leads to the service', async ({ app, server }) => {
+  server.intercept('app/product/index', async (_request, usual) => {
+    const answer = (await usual()) as { data: { pro: { content: string; img_arr: string[] } } }
+    const { pro } = answer.data
+    pro.content = `<p>src 之茶</p><img alt="茶园" width="20" src="${pro.img_arr[0]}?src=1"><table><tr><td>产地</td></tr></table>`
+    return answer
+  })
+  await app.open(`${GOODS}?pro_id=${PRESALES.deposit}&url=https://stranger.test/`, { user: 'demo' })
+  const words = app.top.getByText('src 之茶', { exact: true })
+  const picture = app.top.getByAltText('茶园')
+  await expect(picture).toHaveAttribute('src', /^[^ ]+\?src=1$/)
+  const { width } = (await words.boundingBox())!
+  for (const widened of [picture, app.top.getByRole('table')])
+    expect((await widened.boundingBox())?.width).toBeCloseTo(width, 0)
+
+  await app.button('分享店铺').tap()
+  await expect(app.top.getByRole('dialog')).toBeVisible()
+  await app.back()
+  await app.button('客服').tap()
+  await app.expectTop('/pagesE/message/service', { mch_id: '' })
+})
+
 test('no query signs a visitor in', async ({ app, server }) => {
   const handOver = 'access_id=stranger&phone=13900000000&url=https://stranger.test/'
   await app.open(`${LIST}?${handOver}`)
@@ -89,7 +126,10 @@ test('an unpaid order loads once when its deadline has passed, though it stays u
   expect(server.sent('app/order/order_details')).toMatchObject([{ type: 'PS' }, { type: 'PS' }])
 })
 
-test('an after-sale leads to its parcels and its detail', async ({ app }) => {
+test('an after-sale leads to its parcels and its detail, and goes back with its texts as typed', async ({
+  app,
+  server,
+}) => {
   const button = (goods: string, name: string) => cards(app).filter({ hasText: goods }).getByRole('button', { name })
   await app.open(MINE, { user: 'demo' })
   await tab(app, '售后').tap()
@@ -102,6 +142,16 @@ test('an after-sale leads to its parcels and its detail', async ({ app }) => {
   await button('钢笔', '查看详情').tap()
   await expect(app.top).toContainText('退款中请您寄回商品')
   await app.back()
+  await button('钢笔', '寄回商品').tap()
+  await expect(app.top).toContainText('400-000-0009')
+  await app.top.getByPlaceholder('请选择快递名称').tap()
+  await app.button(/^确[认定]$/).tap()
+  await app.top.getByPlaceholder('填写快递单号').fill('YX1000200030')
+  await app.top.getByPlaceholder('请填写联系人姓名').fill('Lin Zhixing')
+  await app.top.getByPlaceholder('请填写电话号码').fill('13800138000')
+  await app.button('提交').tap()
+  await expect(button('钢笔', '查看物流')).toBeVisible()
+  expect(server.sent('app/order/back_send')).toMatchObject([{ lxr: 'Lin Zhixing' }])
   await tab(app, '待发货').tap()
   await app.expectTop(MINE, { status: '2' })
 })

@@ -65,7 +65,7 @@ defineOrderKind({
     return {
       order_failure: timeToPay / HOUR,
       z_price: figure(order.total),
-      sellInfo: { ...windowOf(order), total: figure(order.total - depositOf(order)) },
+      sellInfo: { ...windowOf(order), total: figure(order.paidAt ? 0 : order.total - depositOf(order)) },
       list: groups.flatMap(({ list = [], logo, ...store }) =>
         list.map((line) => ({ ...store, shop_logo: logo, ...line })),
       ),
