@@ -5,6 +5,7 @@ import { demoOrder } from '../../gateway/demo/orderHistory'
 import { subjectOf } from '../../gateway/rules/afterSales'
 import { earningsOf } from '../../gateway/rules/distribution'
 import { AUCTIONS, card, MINE, winnersConfirm } from '../auctions/auctions'
+import { OWN_PRODUCTS } from '../../gateway/demo/products'
 import { productOf, SAMPLES, type App, type Server } from '../harness'
 
 /** How a screen opens filled against the demo shop. */
@@ -30,6 +31,11 @@ const merchant = (query = '', storage = {}): Screen => ({
   query,
   user: 'merchant',
   storage: { shop_id: 1, ...storage },
+})
+const EDITED = `pageStatus=editor&p_id=${OWN_PRODUCTS.twoAttributes}`
+const fromEditor = (label: string): Screen => ({
+  ...merchant(),
+  via: { from: `/pagesA/myStore/uploadPro?${EDITED}`, control: (app) => app.top.getByText(label, { exact: true }) },
 })
 const parcels = (shop: Shop) => `sNo=${demoOrder(shop, 'parcels').sNo}`
 const order = (name: Parameters<typeof demoOrder>[1]) => (shop: Shop) => `order_id=${demoOrder(shop, name).id}`
@@ -261,7 +267,13 @@ export const SCREENS = {
     '/pagesC/bond/success': { ...merchant('str=true'), wayBack: '返回至个人中心' },
   },
   products: {
-    // the merchant's products
+    '/pagesA/myStore/myPro': merchant(),
+    '/pagesA/myStore/uploadPro': merchant(EDITED),
+    '/pagesA/myStore/setAttr': fromEditor('设置属性'),
+    '/pagesA/myStore/goodsDetail': fromEditor('商品详情'),
+    '/pagesA/myStore/addStock': merchant(`p_id=${OWN_PRODUCTS.twoAttributes}`),
+    '/pagesA/myStore/choose_shopping': merchant(),
+    '/pagesA/myStore/choose_freight': merchant('shop_id=1&pro_id=901,902'),
   },
   storeOrders: {
     '/pagesA/myStore/myOrder': merchant(),

@@ -1,6 +1,7 @@
 import { OWN_PRODUCTS } from '../../gateway/demo/products'
 import { expect, test, type App } from '../harness'
 import { addPictures, pickFiles, shownPictures } from '../harness/pictures'
+import { signIn } from '../harness/signIn'
 import { pick } from '../myStore/steps'
 import { addByHand, ATTRIBUTES, DESCRIPTION, EDITOR, fill, input, LIST, row, tableRows, tap } from './steps'
 
@@ -130,6 +131,27 @@ test('names added by hand keep their place and their values', async ({ app }) =>
   await expect(input(app, 'constructor值 2024值 M 售价')).toHaveValue('7')
   await tap(app, '删除2024值', '删除尺码')
   await expect(tableRows(app).getByRole('cell')).toHaveText(['constructor值', '1', '3', '2', '9', ''])
+})
+
+test('values whose lookup failed can be asked for again, and come on the signed-in return', async ({ app, server }) => {
+  const VALUES = 'app/mch/get_attribute_value'
+  await app.open(`${ATTRIBUTES}?pageStatus=0`, { user: 'merchant' })
+  await row(app, '属性名称').click()
+  const allow = server.answer(VALUES, { code: 109, message: '系统繁忙' })
+  await tap(app, '尺码', '保存')
+  await expect(app.toast).toHaveText('系统繁忙')
+  allow()
+  await tap(app, '返回', '重新加载', 'S')
+  await expect(tableRows(app)).toHaveCount(1)
+
+  await edit(app)
+  const end = server.answer(VALUES, { code: 404, message: '请先登录' })
+  await row(app, '设置属性').click()
+  await app.expectTop('/pagesE/login/login')
+  end()
+  await signIn(app, 'merchant')
+  await expect(app.button('晨雾白')).toHaveAttribute('aria-pressed', 'true')
+  await expect(input(app, '晨雾白 500ml 售价')).toHaveValue('158.00')
 })
 
 test('a figure typed into 200 rows reads no other row', async ({ app }) => {

@@ -69,6 +69,16 @@ export async function restore(page: Attributes) {
   await fetchValues(page, (lists) => kept || showLists(page, lists))
 }
 
+/** Gives every chosen name its box: after "保存", and again where a lookup has failed. */
+export const loadValues = (page: Attributes) =>
+  fetchValues(page, (lists) => {
+    page.pageFlag = false
+    // An edited product's emptied table stays empty, so no value that stays may look selected.
+    if (page.editing && !page.attr_group.length)
+      for (const entry of [...page.attrDataList.values()].flat()) entry.status = false
+    showLists(page, lists)
+  })
+
 export const openChooser = (page: Attributes) =>
   guard(page, async () => {
     const { code, data } = await orSignIn(post('app/mch/get_attribute_name', lookup(page), 'm'))
@@ -92,12 +102,7 @@ export const saveNames = (page: Attributes) =>
   guard(page, async () => {
     if (!page.chooseAttr) return toast(Tips[4])
     regroup(page, [])
-    await fetchValues(page, (lists) => {
-      page.pageFlag = false
-      // An edited product's table stays empty, so no value that stays may look selected.
-      if (page.editing) for (const entry of [...page.attrDataList.values()].flat()) entry.status = false
-      showLists(page, lists)
-    })
+    await loadValues(page)
   })
 
 /** Resolves with whether the name was taken. Call it inside the page's guard. */
