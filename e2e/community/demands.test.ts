@@ -105,10 +105,10 @@ test('its publisher takes a demand off the board, saves one untouched without a 
   await expect(app.button(pending.title)).toHaveCount(0)
 
   await app.top.getByRole('tab', { name: '我的对接' }).tap()
-  await app.button('我的对接').tap()
+  await app.button('我的对接').first().tap()
   await app.expectTop('/pagesC/webView/webView', { demandId: '2', pageType: '2', apiType: '1' })
   await app.back()
-  await rows(app).getByRole('heading').tap()
+  await rows(app).getByRole('heading').first().tap()
   await expect(rows(app)).toContainText('商户名称：青岚茶业')
   await expect(app.top.getByText(/联系人|删除$|编辑/)).toHaveCount(0)
 })

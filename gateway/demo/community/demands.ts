@@ -91,14 +91,26 @@ export function createDemands(inDays: InDays): Demand[] {
   const { region, industries, ...publisher } = PUBLISHERS.demo
   const info = '想找一家能做刺绣标识的工装厂'
   const brief = { ...publisher, id: full.length + 1, title: info, info, shown: true, dockedBy: [] }
-  return structuredClone([...full, { ...brief, status: '待审核', createdAt: inDays(-20, '15:08:15') }])
+  // Ended, so that they fill a second page of `demo`'s dockings and leave the board alone.
+  const docked = Array.from({ length: 10 }, (_, at): Demand => ({
+    ...PUBLISHERS.wood,
+    id: brief.id + 1 + at,
+    title: `第${10 - at}批包装辅料采购`,
+    typeId: 0,
+    status: '已结束',
+    info: '纸箱、护角与缠绕膜，按批次比价。',
+    shown: false,
+    dockedBy: [publisher.userId],
+    createdAt: inDays(-30 * (at + 1), '09:30:00'),
+  }))
+  return structuredClone([...full, { ...brief, status: '待审核', createdAt: inDays(-20, '15:08:15') }, ...docked])
 }
 
 export function createApplications(inDays: InDays): Application[] {
   const { userId, company, contact, phone } = PUBLISHERS.demo
   const states = ['pending', 'approved', 'refused'] as const
-  // Enough for a membership to fill a second page.
-  const kinds = ['regist', 'salon', 'member', 'member', 'member', 'member'] as const
+  // Enough for each kind to fill a second page.
+  const kinds = (['regist', 'salon', 'member'] as const).flatMap((kind) => [kind, kind, kind, kind])
   return kinds.flatMap((kind, group) =>
     states.map((state, at) => ({
       id: group * states.length + at + 1,
