@@ -18,7 +18,10 @@ import { postMerchant } from './ownStore'
 const told = language.toasts.myOrder
 
 /** On the return tab an order comes once for each of its requests. */
-export const orderKey = (order?: ListedOrder) => [order?.sNo, order?.list[0]?.id].join()
+export const orderKey = ({ sNo, list }: ListedOrder) => [sNo, list[0]?.id].join()
+
+/** By all its orders: a day that goes on over the next page may begin there with an order that slid down. */
+const dayKey = ({ res }: DayOfOrders) => res.map(orderKey).join(';')
 
 /** What was typed for one item, and holds for no other. */
 const untyped = () => ({
@@ -35,7 +38,7 @@ export function createOrderList(rules: ListRules) {
   return shallowReactive({
     rules,
     page,
-    list: createPagedList<DayOfOrders>({ stop: 'empty', footerFrom: Infinity, keyOf: ({ res }) => orderKey(res[0]) }),
+    list: createPagedList<DayOfOrders>({ stop: 'empty', footerFrom: Infinity, keyOf: dayKey }),
     order_type: openingType(rules, page.query.status),
     searchtxt: '',
     counters: {} as Counters,
@@ -56,10 +59,13 @@ type State = MerchantOrderListState
 
 function search(state: State) {
   const { rules, order_type, page } = state
-  const keyword = rules.campaign ? undefined : state.searchtxt
+  let keyword: string | undefined
   const platform_activities_id = (!rules.campaign && page.query.platform_activities_id) || ''
   return state.list.start({
-    ask: (page) => postMerchant(`app/mch/${rules.m}`, { order_type, keyword, page, platform_activities_id }),
+    ask(page) {
+      if (page === 1 && !rules.campaign) keyword = state.searchtxt
+      return postMerchant(`app/mch/${rules.m}`, { order_type, keyword, page, platform_activities_id })
+    },
     rows({ list, ...counters }, page) {
       if (page === 1) state.counters = counters
       return daysOf(list)
@@ -80,6 +86,8 @@ export function Tolvane_changeTabBar(state: State, order_type: string) {
 /** Resolves with whether the server agreed. */
 async function carryOut(state: State, call: () => Promise<{ code?: number }>, success: string) {
   const answer = await irrevocably(state.page, call, state.list.refresh)
+  // Whether there is still something to send, only the reloaded list can tell.
+  if (!answer) state.fhDiv = false
   if (answer?.code !== 200) return false
   toast(success)
   await state.page.conclude(1500, state.list.refresh)

@@ -1,0 +1,138 @@
+import { subjectOf } from '../../gateway/rules/afterSales'
+import { DAY, now } from '../../gateway/rules/clock'
+import { expect, test, type App, type Server } from '../harness'
+import { card, confirmDialog, field, PAGES } from '../myStore/steps'
+
+const LIST = `${PAGES}/myOrder`
+const EXAMINE = 'app/mch/examine'
+const merchant = { user: 'merchant' }
+
+function request({ shop }: Server, kind: number, progress: number) {
+  const record = shop.afterSales.filter((each) => each.kind === kind && each.progress === progress).pop()!
+  const { order, line } = subjectOf(shop, record)
+  return { record, sNo: order.sNo, query: `type=audit&sNo=${order.sNo}&order_details_id=${line.id}` }
+}
+
+async function search(app: App, sNo: string) {
+  await field(app, '请输入订单号').fill(sNo)
+  await app.button('搜索').tap()
+  await expect(app.top.getByRole('article')).toHaveCount(1)
+}
+
+async function nameParcel(app: App) {
+  await field(app, '请填写快递单号').fill('YX100')
+  await field(app, '请选择快递公司').tap()
+  await app.top.locator('.van-picker').getByRole('button', { name: '确认' }).click()
+  await app.top.locator('.van-picker').waitFor({ state: 'hidden' })
+}
+
+test('an order that slid onto the next page takes no other with it', async ({ app, server }) => {
+  const day = (...numbers: string[]) => ({ time: '2024-3-5', res: numbers.map((sNo) => ({ sNo, list: [] })) })
+  const pages = [[day('A1', 'A2'), day('A3')], [day('A3', 'A4')]]
+  server.intercept('app/mch/my_order', ({ fields }) => ({
+    code: 200,
+    data: { list: pages[Number(fields.page) - 1] ?? [] },
+  }))
+  await app.open(LIST, merchant)
+  await expect(card(app, 'A1')).toBeVisible()
+  await app.scrollToEnd()
+  await expect(card(app, 'A4')).toBeVisible()
+})
+
+test('a refusal goes out once, and an emptied search no longer holds on the return', async ({ app, server }) => {
+  const { record, sNo } = request(server, 1, 3)
+  await app.open(LIST, merchant)
+  await search(app, sNo)
+  await app.button(/^拒绝$/).tap()
+  await field(app, '请输入拒绝理由').fill('已拆封')
+  await app.doubleTap(app.dialog.getByRole('button', { name: '确认' }))
+  await expect(app.button(/^发货$/)).toBeVisible()
+  expect([record.progress, server.sent(EXAMINE)]).toMatchObject([5, [{ r_type: '5', text: '已拆封' }]])
+
+  await field(app, '请输入订单号').fill('')
+  await app.go(`${PAGES}/QRcode`)
+  await app.back()
+  await expect.poll(() => app.top.getByRole('article').count()).toBeGreaterThan(1)
+})
+
+test("a replacement whose answer is lost closes the list's form", async ({ app, server }) => {
+  server.loseAnswer(EXAMINE)
+  await app.open(LIST, merchant)
+  await search(app, request(server, 3, 3).sNo)
+  await app.button('回寄').tap()
+  await nameParcel(app)
+  await app.button('提交').tap()
+  await expect(app.button('提交')).toBeHidden()
+  await expect(app.button('回寄')).toBeHidden()
+})
+
+test('a replacement whose answer is lost leaves the delivery page', async ({ app, server }) => {
+  server.loseAnswer(EXAMINE)
+  await app.open(LIST, merchant)
+  await app.go(`${PAGES}/returnDetail?${request(server, 3, 3).query}`)
+  await app.button('通过').tap()
+  await app.dialog.getByRole('button', { name: '去回寄' }).click()
+  await nameParcel(app)
+  await app.button('确认').tap()
+  await app.expectStack(LIST)
+  expect(server.sent(EXAMINE)).toMatchObject([{ r_type: '11', express_id: '1', courier_num: 'YX100' }])
+})
+
+for (const page of ['returnDetail', 'storeRefund'])
+  test(`${page} offers no second refund after a lost answer`, async ({ app, server }) => {
+    server.loseAnswer(EXAMINE)
+    await app.open(`${PAGES}/${page}?${request(server, 2, 0).query}`, merchant)
+    await app.button('通过').tap()
+    await expect(field(app, '请输入退款金额')).not.toHaveValue('')
+    await confirmDialog(app)
+    await expect(app.button('通过')).toBeHidden()
+    expect(server.sent(EXAMINE)).toMatchObject([{ r_type: '9' }])
+  })
+
+test('an edit outlasts the background, and the order is closed from the list', async ({ app, server }) => {
+  const order = server.placeOrder(21)
+  await app.open(LIST, merchant)
+  await card(app, order.sNo).getByRole('button', { name: '编辑订单' }).tap()
+  await app.top.getByLabel('详细地址').fill('新址9号')
+  order.parts[0]!.remarks = '请放门口'
+  for (const value of [true, false])
+    await app.page.evaluate((value) => {
+      Object.defineProperty(document, 'hidden', { value, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, value)
+  await expect(app.top).toContainText('请放门口')
+  await expect(app.top.getByLabel('详细地址')).toHaveValue('新址9号')
+
+  await app.back()
+  await card(app, order.sNo).getByRole('button', { name: '关闭订单' }).tap()
+  await confirmDialog(app)
+  await expect(card(app, order.sNo)).toContainText('订单关闭')
+})
+
+test('a template has no form without its record, and "0" is express', async ({ app, server }) => {
+  const SHOW = 'app/mch/freight_modify_show'
+  const end = server.answer(SHOW, { code: 109, message: '系统繁忙' })
+  await app.open(`${PAGES}/freight_add?type=edit&id=4`, merchant)
+  await expect(app.top).toContainText('系统繁忙')
+  await expect(app.button('保存')).toBeHidden()
+
+  end()
+  const rules = { list: [{ freight: '6.00', name: '上海市' }], sel_city_arr: ['10'] }
+  server.answer(SHOW, { code: 200, data: { name: '礼盒', shipping_method: '0', is_default: '1', ...rules } })
+  await app.open(`${PAGES}/freight_add?type=edit&id=4`, merchant)
+  await app.button('保存').tap()
+  await expect
+    .poll(() => server.sent('app/mch/freight_modify'))
+    .toMatchObject([{ name: '礼盒', shipping_method: '0', is_default: '1' }])
+})
+
+test('a withdrawal that was applied for again shows its new state', async ({ app, server }) => {
+  await app.open(`${PAGES}/tixianDetail?id=3`, merchant)
+  await app.button('重新申请').tap()
+  await app.expectTop('/pagesB/myWallet/putForward', { type: 'store', id: '3', back_type: '1' })
+  const withdrawal = server.shop.withdrawals.find(({ id }) => id === 3)!
+  Object.assign(withdrawal, { status: 'pending', reviewedAt: now(server.shop) + DAY })
+  await app.back()
+  await expect(app.top).toContainText('审核中')
+  await expect(app.button('重新申请')).toBeHidden()
+})
