@@ -164,7 +164,16 @@ export const SCREENS = {
     '/pagesE/my/gradeUse': {},
   },
   groups: {
-    // group buys and bargains
+    '/pagesA/group/group': visitor(),
+    '/pagesA/group/groupDetailed': { query: 'pro_id=5&activity_no=PT1005' },
+    '/pagesA/group/group_end': { query: (shop) => `sNo=${demoOrder(shop, 'groupForming').sNo}` },
+    '/pagesA/group/payfor': {
+      query: 'product={"pid":4,"cid":401,"num":1,"groupnum":2,"price":"47.92","activity_no":"PT1004"}',
+    },
+    '/pagesA/group/groupOrder': {},
+    '/pagesA/bargain/bargain': { query: 'topTabBar=true' },
+    '/pagesA/bargain/bargainIng': { query: 'proId=9&attr_id=901&order_no=B1001&brStatus=1&friend=true&bargain_id=1' },
+    '/pagesA/bargain/bargainDetailsr': { query: `bargain=true&bargain_id=3&order_no=B1003&product=${productOf(10)}` },
   },
   sales: {
     '/pagesB/seckill/seckill': {},

@@ -1,4 +1,5 @@
-import { expect, test } from '../harness'
+import { byId } from '../../gateway/handlers'
+import { expect, productOf, test } from '../harness'
 import { submitOrder, typePassword } from '../harness/paying'
 
 test('one starts a bargain, a friend cuts it to the floor once, and the floor is paid', async ({ app, server }) => {
@@ -21,4 +22,38 @@ test('one starts a bargain, a friend cuts it to the floor once, and the floor is
   await app.expectTop('/pagesE/pay/payResult')
   expect(before - server.user().balance).toBe(9400)
   expect(server.sent('app/bargain/createbargain')).toHaveLength(1)
+})
+
+test('the owner invites by link and poster, and a visitor sees who asks', async ({ app, server }) => {
+  const link = 'pagesA/bargain/bargainIng?proId=17&attr_id=1701&order_no=B1002&brStatus=1&friend=true&bargain_id=2'
+  await app.open('/pagesA/bargain/bargain', { user: 'demo' })
+  await app.button('继续砍价').first().tap()
+  await app.button('邀请好友帮砍').tap()
+  await app.button('微信').tap()
+  await expect(app.dialog).toContainText(link)
+  await app.dialog.getByRole('button').first().tap()
+  await app.button('邀请好友帮砍').tap()
+  await app.button('二维码分享').tap()
+  await app.button('保存图片').tap()
+  await expect(app.button('保存图片')).toBeHidden()
+  expect(server.sent('app/getcode/share')).toMatchObject([{ order_no: 'B1002', proId: '17' }])
+
+  await app.open(`/${link}`)
+  await expect(app.top).toContainText('来帮我砍价吧')
+  await app.button('帮好友砍一刀').tap()
+  await expect(app.gate).toBeVisible()
+})
+
+test('pickup drops the freight with the order, and a sheet pays what is left', async ({ app, server }) => {
+  server.verifyRealName()
+  Object.assign(byId(server.shop.goods, 10)!, { storeId: 1, pickup: true, freightTemplateId: 2 })
+  const query = `bargain=true&bargain_id=3&order_no=B1003&product=${productOf(10)}`
+  await app.open(`/pagesA/bargain/bargainDetailsr?${query}`, { user: 'demo' })
+  await app.top.getByText('自提').first().tap()
+  await expect(app.top).toContainText(/运费\s*免邮/)
+  await submitOrder(app, '微信支付')
+  await app.answerPayment()
+  await app.expectTop('/pagesE/pay/payResult')
+  expect(server.sent('app/order/payment')).toMatchObject([{ type: 'KJ', shippingType: '1' }])
+  expect(server.shop.orders.at(-1)).toMatchObject({ total: 35_900, pickup: expect.anything() })
 })

@@ -1,5 +1,6 @@
+import { demoOrder } from '../../gateway/demo/orderHistory'
 import { DAY, expect, test, type App } from '../harness'
-import { submitOrder, typePassword } from '../harness/paying'
+import { keypad, submitOrder, typePassword } from '../harness/paying'
 
 async function payFromWallet(app: App) {
   await app.expectTop('/pagesA/group/payfor')
@@ -52,4 +53,104 @@ test('a row whose start the clock has jumped past is reported once', async ({ ap
   await app.passTime(1.5 * DAY)
   await expect(app.top.getByRole('article')).toHaveCount(2)
   expect(server.sent('app/groupbuy/set_status')).toHaveLength(1)
+})
+
+const GOODS = '/pagesA/group/groupDetailed'
+const PRODUCT = '{"pid":4,"cid":401,"num":1,"groupnum":2,"price":"47.92","activity_no":"PT1004"}'
+const PAYFOR = `/pagesA/group/payfor?product=${PRODUCT}&returnR=1`
+
+test('an ended item takes no tap but the way back, and grey buttons say why', async ({ app }) => {
+  await app.open('/pagesA/group/group', { user: 'demo' })
+  for (const [item, text] of [
+    ['pro_id=14&activity_no=PT1014', '活动已经结束!'],
+    ['pro_id=11&activity_no=PT1011', '活动还未开始，暂时不能购买~'],
+  ] as const) {
+    await app.go(`${GOODS}?${item}`)
+    for (const name of [/单独购买/, /我要开团/, ...(item.includes('14') ? ['分享'] : [])]) {
+      await app.button(name).tap({ force: true })
+      await expect(app.toast).toHaveText(text)
+      await expect(app.toast).toBeHidden()
+    }
+    await app.button('返回').tap()
+    await app.expectStack('/pagesA/group/group')
+  }
+})
+
+test('a platform item is shared as one, and bought alone at the full price', async ({ app, server }) => {
+  await app.open(`${GOODS}?pro_id=30&activity_no=PP1030&a_type=1`, { user: 'demo' })
+  const link = `share?pages=groupDetailed&isfx=true&pro_id=30&activity_no=PP1030&fatherId=${server.user().userId}&a_type=1`
+  await app.button('分享').tap()
+  await app.button('朋友圈').tap()
+  await expect(app.dialog).toContainText(link)
+  await app.dialog.getByRole('button').first().tap()
+  await app.button('分享').tap()
+  await app.button('二维码').tap()
+  await app.button('保存图片').tap()
+  await expect(app.toast).toContainText('保存')
+  expect(server.sent('app/getcode/share')).toMatchObject([{ proId: '30', href: expect.stringContaining(link) }])
+
+  await app.button(/单独购买/).tap()
+  await app.button(/中果/).tap()
+  await app.doubleTap(app.button('确认'))
+  await app.expectTop('/pagesE/pay/orderDetailsr', { product: '[{"pid":"30"},{"cid":3001},{"num":1},{}]' })
+  await expect(app.top).toContainText('49.90')
+  expect(server.sent('app/product/immediately_cart')).toHaveLength(1)
+})
+
+test('after too small a balance and a cancelled keypad, a sheet pays the same order', async ({ app, server }) => {
+  server.verifyRealName()
+  server.user().balance = 100
+  await app.open(PAYFOR, { user: 'demo' })
+  await submitOrder(app, '余额支付')
+  await expect(app.toast).toHaveText('金额不足以支付商品价格')
+
+  server.user().balance = 10_000
+  await app.go('/pagesA/group/group')
+  await app.back()
+  await expect(app.top).toContainText('100.00')
+  await submitOrder(app)
+  await keypad(app).getByRole('button', { name: '关闭' }).tap()
+  await app.dialog.getByRole('button', { name: '取消' }).tap()
+
+  await submitOrder(app, '微信支付')
+  await app.answerPayment('paidWithoutResult')
+  await app.expectTop('/pagesE/pay/payResult')
+  expect(server.sent('app/groupbuy/createOrder')).toHaveLength(1)
+  expect(server.shop.orders.at(-1)).toMatchObject({ type: 'PT', status: 9, total: 4792 })
+  await expect.poll(() => server.sent('app/groupbuy/goGroupLeaveSettlement')).toHaveLength(1)
+})
+
+test('the order list pays, deletes, and leads to the invitation of a forming group', async ({ app, server }) => {
+  server.verifyRealName()
+  await app.open('/pagesA/group/groupOrder', { user: 'demo' })
+  await app.doubleTap(app.button('删除订单'))
+  await expect(app.button('删除订单')).toHaveCount(0)
+  expect(server.sent('app/groupbuy/del_order')).toHaveLength(1)
+
+  const { sNo } = demoOrder(server.shop, 'groupForming')
+  await app.top.getByRole('article').filter({ hasText: '拼团中' }).getByRole('button', { name: '拼团详情' }).tap()
+  await app.button('立即邀请好友参团').tap()
+  await app.button('微信').tap()
+  await expect(app.dialog).toContainText(`group_end?sNo=${sNo}&activity_no=PT1027&friend=true&isfx=true&cc=3`)
+  await app.dialog.getByRole('button').first().tap()
+  await app.button('立即邀请好友参团').tap()
+  await app.button('二维码').tap()
+  await app.button('保存图片').tap()
+  await expect(app.button('保存图片')).toBeHidden()
+  expect(server.sent('app/getcode/share')).toMatchObject([{ proId: '27', type: 'pt_end', sNo, friend: 'true' }])
+
+  await app.button('返回').tap()
+  await app.button('立即付款').tap()
+  await submitOrder(app, '支付宝支付')
+  await app.answerPayment()
+  await expect.poll(() => server.shop.orders.filter(({ type, status }) => type === 'PP' && !status)).toEqual([])
+})
+
+test('a creation that is answered without an envelope is doubted, not refused', async ({ app, server }) => {
+  server.verifyRealName()
+  await app.open(PAYFOR, { user: 'demo' })
+  server.answer('app/groupbuy/createOrder', {})
+  await submitOrder(app, '微信支付')
+  await expect.poll(() => server.sent('app/groupbuy/payfor')).toHaveLength(2)
+  expect(server.sent('app/pay/wxv3')).toEqual([])
 })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { chosenSku, groupPrice, preselected, showState } from './choice'
 import { amountsOf } from './payfor'
-import { groupState, orderCard } from './rules'
+import { groupState, joinHindrance, openHindrance, orderCard, visitHindrance } from './rules'
 
 test.each([
   [1, true, 60, 'forming', 'inviteFriends'],
@@ -45,4 +45,18 @@ test('a SKU follows from all rows, and goods without rows have their one', () =>
 test('the member price is cut from the exact product, and the freight gets no discount', () => {
   const amounts = amountsOf({ price: '50.00', num: 2 }, { grade_rate: '0.58', yunfei: '8' })
   expect(amounts).toMatchObject({ huiyuan: '58.00', membership_price: '42.00', total: '66.00' })
+})
+
+test.each([
+  [openHindrance, { pro_status: '4', again_open: false }, '活动暂未开始，无法购买'],
+  [openHindrance, { again_open: '0', user_can_open: false }, '不能继续开此商品的拼团'],
+  [openHindrance, { again_open: 1, user_can_open: false, user_can_open_num: '10' }, '每位用户最多能开10个团'],
+  [visitHindrance, { again_can: false, user_can_can: false }, '不能继续参加此商品的拼团！'],
+  [visitHindrance, { again_can: true, user_can_can: 0, user_can_can_num: 2 }, '每位用户最多参团2次！'],
+  [visitHindrance, { pro_status: 2, again_can: true, user_can_can: true }, undefined],
+  [joinHindrance, { goodscode: { g_status: '3' }, group_again_by: false }, '活动已结束，无法购买'],
+  [joinHindrance, { group_again_by: false, user_can_can: false }, '此商品无法再次参团'],
+  [joinHindrance, { group_again_by: true, user_can_can: false }, '已达参团上限，无法继续参团'],
+])('the first limit that is met stops the buyer (%#)', (hindrance, answer, text) => {
+  expect(hindrance(answer)).toBe(text)
 })

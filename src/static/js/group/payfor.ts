@@ -1,4 +1,5 @@
 import type { GroupBuyProduct, GroupPricing } from '@/api/groups'
+import { enveloped } from '@/common/irrevocably'
 import { formatCents, toCents } from '@/common/money'
 import { post } from '@/common/req/request'
 import { language } from '@/language'
@@ -67,7 +68,7 @@ export function groupHost(checkout: Checkout<GroupPricing>, query: Query): Check
         ptcode: ptcode ?? '',
         pay_type: payTypeOf(checkout.way),
       } as const
-      const { code, message, data } = await post(`app/${action}/createOrder`, fields, 'm')
+      const { code, message, data } = enveloped(await post(`app/${action}/createOrder`, fields, 'm'))
       if (code !== 200) return { refusal: data?.msg || message }
       if (!data?.order || Number(data.code) === 500) return { refusal: data?.msg }
       return { order: { order_id: data.order_id, sNo: data.order, total: data.total } }
