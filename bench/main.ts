@@ -1,4 +1,5 @@
 // Measures the app beside a bare page of the same content. It reports: timings are too noisy to fail a build.
+// ROUNDS=<n> sets how often everything is timed.
 import { resolve } from 'node:path'
 import { chromium } from '@playwright/test'
 import { build, loadConfigFromFile } from 'vite'
@@ -7,20 +8,12 @@ import { Server } from '../e2e/harness/server'
 import { createGateway } from '../gateway'
 import { startServer } from '../gateway/server'
 import playwright from '../playwright.config'
-import { BARS, launch, memoryMB, timeTap } from './measure'
+import { MOST_SCRIPT_KB } from './measure'
+import { buy, launchFirst, pageThroughOrders, typeIntoSkus, visitHome, type Phone } from './scenes'
+import { PAGES, tour } from './tour'
 
-const ROUNDS = 7
+const ROUNDS = Number(process.env.ROUNDS) || 7
 const SLOWDOWN = 4
-const PAGES = 50
-
-/** The pages that are opened in turn, each with another record. */
-const TOUR = [
-  (id: number) => `/pagesE/goods/goodsDetailed?pro_id=${id}`,
-  (id: number) => `/pagesA/store/store?shop_id=${id}`,
-  (id: number) => `/pagesE/goods/goods?cid=${id}`,
-  (id: number) => `/pagesE/collection/discover?pro_id=${id}`,
-  () => '/pagesD/marketingActivities/index',
-]
 
 /** Builds with the app's own settings, whichever page it is. */
 async function buildPage(name: string, root: string) {
@@ -38,85 +31,76 @@ const { launchOptions, viewport, isMobile, hasTouch, locale } = playwright.use ?
 const browser = await chromium.launch(launchOptions)
 
 /** Gives `work` a phone with an empty cache and a slow processor, and a server with a fresh shop. */
-async function onPhone<T>(folder: string, work: (app: App, server: Server) => Promise<T>): Promise<T> {
+async function onPhone<T>(folder: string, work: (phone: Phone) => Promise<T>, rate = SLOWDOWN): Promise<T> {
   const gateway = createGateway()
   const { origin, close } = await startServer(gateway, folder)
   const page = await browser.newPage({ viewport, isMobile, hasTouch, locale })
   try {
-    await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN })
+    await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate })
     const server = new Server(gateway, origin)
-    return await work(new App(page, server), server)
+    return await work({ app: new App(page, server), server, folder })
   } finally {
     await page.close()
     close()
   }
 }
 
-const visit = (folder: string) =>
-  onPhone(folder, async (app) => {
-    const start = await launch(app, folder)
-    const tabMs = await timeTap(app.page, app.page.getByRole('tab').nth(1), '.van-tab:nth-child(2).van-tab--active')
-    const goods = app.top.getByRole('article').first()
-    const openMs = folder === APP ? await timeTap(app.page, goods, '[data-route$=goodsDetailed]') : NaN
-    return { ...start, tabMs, openMs }
-  })
-
-/** Requests are held only if the page asks before the lookup has answered, as it does on any real network. */
-async function launchFirst(app: App, server: Server) {
-  const answerLookup = server.hold('wx.index.store')
-  void app.page.waitForFunction(() => document.querySelector('[data-route]')).then(answerLookup)
-  return launch(app, APP, { firstLaunch: true })
-}
-
-async function tour(app: App) {
-  // A real shop has bitmaps. Each of the demo's drawings would be a document of its own in the browser's cache.
-  const body = await app.page.screenshot()
-  await app.page.route('**/pic/**', (picture) => picture.fulfill({ contentType: 'image/png', body }))
-  await launch(app, APP, { user: 'demo' })
-  await app.expectStack('/pages/tabBar/home')
-  const before = await memoryMB(app.page)
-  for (let round = 1; round <= PAGES / TOUR.length; round++) {
-    for (const route of TOUR) {
-      await app.go(route(round))
-      await app.top.getByRole('progressbar').first().waitFor({ state: 'hidden' })
-      await app.back()
-      await app.expectStack('/pages/tabBar/home')
-    }
+/** App and bare page in turns, so that whatever else the machine does weighs on both alike. */
+async function timeRound() {
+  const home = await onPhone(APP, visitHome)
+  const bare = await onPhone(BARE, visitHome)
+  return {
+    home,
+    bare,
+    firstLaunchMs: await onPhone(APP, launchFirst),
+    buying: await onPhone(APP, buy),
+    figureMs: await onPhone(APP, typeIntoSkus),
+    orders: await onPhone(APP, pageThroughOrders),
   }
-  return (await memoryMB(app.page)) - before
 }
 
-type Visit = Awaited<ReturnType<typeof visit>>
+type Round = Awaited<ReturnType<typeof timeRound>>
 
-// In turns, so that whatever else the machine does weighs on both alike.
-const visits = { app: [] as Visit[], bare: [] as Visit[] }
-for (let round = 0; round < ROUNDS; round++) {
-  visits.app.push(await visit(APP))
-  visits.bare.push(await visit(BARE))
-}
-const firstLaunch = await onPhone(APP, launchFirst)
-const growthMB = await onPhone(APP, tour)
+const rounds: Round[] = []
+while (rounds.length < ROUNDS) rounds.push(await timeRound())
+const left = await onPhone(APP, tour, 1)
 await browser.close()
 
-const median = (runs: Visit[], key: keyof Visit) =>
-  runs.map((run) => run[key]).sort((a, b) => a - b)[ROUNDS >> 1] ?? NaN
-const both = (key: keyof Visit) => ({ app: median(visits.app, key), bare: median(visits.bare, key) })
-const content = both('contentMs')
-
-const rows: { name: string; app: number; bare?: number; bar?: number }[] = [
-  { name: 'JavaScript up to home content, KB gzipped', ...both('scriptKB'), bar: BARS.scriptKB },
-  { name: 'time to home content, ms', ...content },
-  { name: '  as a ratio', app: content.app / content.bare, bar: BARS.ratio },
-  { name: '  first launch, with its 1500 ms hold, ms', app: firstLaunch.contentMs },
-  { name: 'blocking time, ms', ...both('blockingMs'), bar: BARS.blockingMs },
-  { name: 'a tap selects a tab, ms', ...both('tabMs'), bar: BARS.tapMs },
-  { name: 'a tap opens goods, ms', ...both('openMs'), bar: BARS.tapMs },
-  { name: `memory growth after ${PAGES} pages, MB`, app: growthMB, bar: BARS.growthMB },
+/** Each row's bar, and its time in a round with the time that it is held against. */
+const TIMES: [name: string, bar: number, times: (round: Round) => [number, number]][] = [
+  ['time to home content', 1.2, ({ home, bare }) => [home.contentMs, bare.contentMs]],
+  ['the same on a first launch', 1.4, ({ firstLaunchMs, bare }) => [firstLaunchMs, bare.contentMs]],
+  ['blocking time', 1.3, ({ home, bare }) => [home.blockingMs, bare.blockingMs]],
+  ['a tap opens goods / a bare tab', 2, ({ buying, bare }) => [buying.goodsMs, bare.tabMs]],
+  ['a tap opens the confirmation page / the same', 2, ({ buying, bare }) => [buying.confirmationMs, bare.tabMs]],
+  ['a digit on the keypad / the same', 1, ({ buying, bare }) => [buying.digitMs, bare.tabMs]],
+  ['a figure into 200 SKU rows / the same', 1.5, ({ figureMs, bare }) => [figureMs, bare.tabMs]],
+  ['the page after 1,000 orders / the second', 1.5, ({ orders }) => [orders.lateMs, orders.secondMs]],
 ]
 
-const cell = (value = NaN) => (Number.isNaN(value) ? '' : value.toFixed(value < 10 ? 2 : 0)).padStart(8)
-console.log(`CPU slowed ${SLOWDOWN} times, median of ${ROUNDS}`.padEnd(44) + '     app    bare     bar')
-for (const { name, app, bare, bar } of rows) {
-  const verdict = bar === undefined ? '' : app <= bar ? '  ok' : '  OVER'
-  console.log((name.padEnd(44) + cell(app) + cell(bare) + cell(bar) + verdict).trimEnd())
+function median(values: number[]) {
+  const sorted = [...values].sort((a, b) => a - b)
+  return (sorted[(sorted.length - 1) >> 1]! + sorted[sorted.length >> 1]!) / 2
 }
+
+const figure = (value: number) => value.toFixed(value < 10 && !Number.isInteger(value) ? 2 : 0)
+
+function print(name: string, value: number, bar?: number, detail = '') {
+  const verdict = bar === undefined ? '' : `${String(bar).padStart(6)}  ${value <= bar ? 'ok' : 'OVER'}`
+  console.log((name.padEnd(48) + figure(value).padStart(6) + verdict.padEnd(14) + detail).trimEnd())
+}
+
+console.log(`CPU slowed ${SLOWDOWN} times, medians of ${ROUNDS}`.padEnd(48) + '   app   bar')
+print('JavaScript up to home content, KB gzipped', median(rounds.map(({ home }) => home.scriptKB)), MOST_SCRIPT_KB)
+for (const [name, bar, times] of TIMES) {
+  const pairs = rounds.map(times)
+  const own = median(pairs.map(([ms]) => ms))
+  const yardstick = median(pairs.map(([, ms]) => ms))
+  const ratios = pairs.map(([ms, against]) => ms / against)
+  const spread = `${figure(Math.min(...ratios))} to ${figure(Math.max(...ratios))}`
+  print(name, own / yardstick, bar, `${figure(own)} / ${figure(yardstick)} ms; single rounds ${spread}`)
+}
+print(`memory after ${PAGES} pages, MB`, left.growthMB, 5)
+print('  more after the same pages again, MB', left.againMB)
+print('  intervals that they left running', left.intervals, 0)
+print('  requests after they closed', left.requests, 0)

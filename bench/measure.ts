@@ -4,7 +4,7 @@ import { gzipSync } from 'node:zlib'
 import type { Locator, Page } from '@playwright/test'
 import type { App, OpenOptions } from '../e2e/harness/app'
 
-export const BARS = { scriptKB: 150, ratio: 2, blockingMs: 600, tapMs: 200, growthMB: 5 }
+export const MOST_SCRIPT_KB = 135
 
 /** An icon, a service tile and a flash-sale price: the first screen is there when all are. */
 const FIRST_SCREEN = ['超值拼团', '会员入驻', '秒杀价']
@@ -16,7 +16,7 @@ declare global {
       painted(shown: () => boolean): Promise<number>
       content: Promise<number>
       blockingMs: number
-      tap?: Promise<number>
+      timed?: Promise<number>
     }
   }
 }
@@ -29,17 +29,24 @@ function installProbe(texts: string[]) {
     await new Promise((afterPaint) => setTimeout(afterPaint))
     return performance.now()
   }
-  const content = painted(() => texts.every((text) => document.body?.textContent.includes(text)))
+  const isHome = () => texts.every((text) => document.body?.textContent.includes(text))
+  // On another page the search would go on for ever, in every frame.
+  const content = location.hash ? Promise.resolve(NaN) : painted(isHome)
   window.probe = { painted, content, blockingMs: 0 }
   new PerformanceObserver((tasks) => {
     for (const { duration } of tasks.getEntries()) window.probe.blockingMs += duration - 50
   }).observe({ type: 'longtask' })
 }
 
+/** Every document that the page opens from now on can be timed. */
+export async function addProbe(page: Page) {
+  // tsx wraps named functions in a helper that the browser lacks.
+  await page.addInitScript(`window.__name = (f) => f; (${installProbe})(${JSON.stringify(FIRST_SCREEN)})`)
+}
+
 /** Starts the build in `folder` and waits for its home content. */
 export async function launch(app: App, folder: string, options?: OpenOptions) {
-  // tsx wraps named functions in a helper that the browser lacks.
-  await app.page.addInitScript(`window.__name = (f) => f; (${installProbe})(${JSON.stringify(FIRST_SCREEN)})`)
+  await addProbe(app.page)
   await app.start('', options)
   const { contentMs, scripts } = await app.page.evaluate(async () => {
     const contentMs = await window.probe.content
@@ -52,18 +59,47 @@ export async function launch(app: App, folder: string, options?: OpenOptions) {
   return { contentMs, scriptKB: bytes / 1000, blockingMs: await app.page.evaluate(() => window.probe.blockingMs) }
 }
 
-/** From the lifting of the finger to the first paint that has an element matching `answer`. */
-export async function timeTap(page: Page, control: Locator, answer: string): Promise<number> {
+/** Lets what came before end, so that it does not count for what is timed next. */
+export const rest = (page: Page) => page.waitForTimeout(1100)
+
+/** From the event that `act` causes to the first paint that has an element matching `answer`. */
+export async function timeInput(page: Page, event: string, act: () => Promise<void>, answer: string) {
+  await rest(page)
+  await page.evaluate(
+    ({ event, answer }) => {
+      const { probe } = window
+      probe.timed = new Promise<Event>((seen) => addEventListener(event, seen, { once: true, capture: true })).then(
+        async ({ timeStamp }) => (await probe.painted(() => !!document.querySelector(answer))) - timeStamp,
+      )
+    },
+    { event, answer },
+  )
+  await act()
+  return page.evaluate(() => window.probe.timed ?? NaN)
+}
+
+/** From the lifting of the finger. */
+export async function timeTap(page: Page, control: Locator, answer: string) {
   await control.scrollIntoViewIfNeeded()
-  await page.waitForTimeout(1000)
-  await page.evaluate((selector) => {
+  return timeInput(page, 'pointerup', () => control.tap(), answer)
+}
+
+/** From the arrival of the answer that `release` lets through to the first paint in which `scroller` has grown. */
+export async function timeGrowth(scroller: Locator, release: () => void) {
+  await rest(scroller.page())
+  await scroller.evaluate((element) => {
     const { probe } = window
-    probe.tap = new Promise<Event>((lifted) => addEventListener('pointerup', lifted, { once: true })).then(
-      async ({ timeStamp }) => (await probe.painted(() => !!document.querySelector(selector))) - timeStamp,
-    )
-  }, answer)
-  await control.tap()
-  return page.evaluate(() => window.probe.tap ?? NaN)
+    const before = element.scrollHeight
+    performance.clearResourceTimings()
+    probe.timed = probe
+      .painted(() => element.scrollHeight > before + element.clientHeight)
+      .then((paint) => {
+        const answer = performance.getEntriesByType('resource').find(({ name }) => name.includes('/gw'))
+        return paint - (answer as PerformanceResourceTiming).responseEnd
+      })
+  })
+  release()
+  return scroller.page().evaluate(() => window.probe.timed ?? NaN)
 }
 
 /** The scripts' objects and the document's nodes, after a collection. */
