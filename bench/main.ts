@@ -80,7 +80,7 @@ const TIMES: [name: string, bar: number, times: (round: Round) => [number, numbe
 
 function median(values: number[]) {
   const sorted = [...values].sort((a, b) => a - b)
-  return (sorted[(sorted.length - 1) >> 1]! + sorted[sorted.length >> 1]!) / 2
+  return ((sorted[(sorted.length - 1) >> 1] ?? NaN) + (sorted[sorted.length >> 1] ?? NaN)) / 2
 }
 
 const figure = (value: number) => value.toFixed(value < 10 && !Number.isInteger(value) ? 2 : 0)

@@ -47,6 +47,8 @@ export async function buy({ app, server, folder }: Phone) {
   const { page, top } = app
   server.verifyRealName()
   await launch(app, folder, { user: 'demo' })
+  // The goods under the category tabs load when they come near.
+  await top.getByRole('tab').first().scrollIntoViewIfNeeded()
   await rest(page)
   const goodsMs = await timeTap(page, top.getByRole('article').first(), '[data-route$=goodsDetailed]')
 
