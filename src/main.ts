@@ -3,10 +3,11 @@ import { createApp } from 'vue'
 import App from './App.vue'
 import { bootstrap } from './bootstrap'
 import { launch } from './common/launch'
+import { loadPage } from './loadPage'
 import { openEntryPage } from './platform/pages/addressBar'
 import { usePageTable } from './platform/pages/navigation'
 import { startPlatform } from './platform/start'
-import { loadPage, routes } from './routes'
+import { routes } from './routes'
 import { ownAddresses } from './static/js/env'
 
 void startPlatform(ownAddresses).then(() => {

@@ -1,4 +1,3 @@
-import type { Component } from 'vue'
 import type { PageRoute } from '@/platform/pages'
 
 /** Every screen of the app. The route is also the path of its file under `src`. */
@@ -215,11 +214,3 @@ export const routes = {
 } satisfies Record<string, PageRoute>
 
 export type Route = keyof typeof routes
-
-const files = import.meta.glob<Component>('./pages*/*/*.vue', { import: 'default' })
-
-export async function loadPage(route: string): Promise<Component> {
-  const load = files[`.${route}.vue`]
-  if (!load) throw new Error(`No file for ${route}`)
-  return load()
-}

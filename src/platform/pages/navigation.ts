@@ -73,9 +73,11 @@ export function pressBack(): boolean {
   return true
 }
 
-/** Fetches the code of a page that is likely to be next, so that the tap which opens it need not wait for that. */
-export function preloadPage(route: Route) {
-  table.loadPage(route).catch(() => log('page did not load', route))
+const SETTLED_AFTER = 1000
+
+/** Once `page` has settled, fetches the code of one that is likely to be next, so that the tap need not wait for it. */
+export function preloadPage(page: Page, route: Route) {
+  page.after(SETTLED_AFTER, () => table.loadPage(route)).catch(() => log('page did not load', route))
 }
 
 interface Target {
