@@ -63,6 +63,8 @@ test('search and the lists of chambers and associations ask directly', async ({ 
   ] as const) {
     await app.go(`/pagesD/category/${route}`)
     const members = server.shop.community.enterprises.filter(({ memberOf }) => memberOf?.includes(kind))
+    await expect(cards(app)).toHaveCount(10)
+    await app.scrollToEnd()
     await expect(cards(app)).toHaveCount(members.length)
   }
 })

@@ -58,6 +58,7 @@ describe('the launch', () => {
   it.each([
     ['a refusal', () => ({ code: 500, data: STORE }), '/pagesD/404/404'],
     ['a store without an id', () => ({ code: 200, data: { name: '同禾' } }), '/pagesD/404/404'],
+    ["a network's own page", () => '<h1>Wi-Fi</h1>', HOME],
     ['no connection', () => Promise.reject(new Error()), HOME],
   ])('after %s writes nothing and asks no more', async (_name, lookup, route) => {
     const sent = serve(lookup)

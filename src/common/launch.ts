@@ -46,12 +46,12 @@ function lookUp() {
 
 async function findStore(gateway: string) {
   const body = await quietly(() => send(gateway, { api: 'wx.index.store', appId: config.appId }, { method: 'POST' }))
-  if (body === undefined) {
+  // A page without an envelope, such as a hotel network's sign-in, is not the server's word on the store.
+  const { code, data: info } = asEnvelope<StoreInfo>(body ?? {})
+  if (code == null) {
     lookup.again = () => void lookUp()
     return log('wx.index.store', 'no answer')
   }
-
-  const { code, data: info } = asEnvelope<StoreInfo>(body)
   if (code !== 200 || !info?.id) {
     globalData.isFail = true
     void reLaunch(NOT_FOUND)

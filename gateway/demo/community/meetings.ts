@@ -91,6 +91,9 @@ const DRAFTS = [
   ...Array.from({ length: 11 }, (_, at) =>
     meeting(14 + at, `第${11 - at}期会员企业走访`, at % 2 ? 'news-kiln' : 'news-factory', { state: 2 }),
   ),
+  ...['直播带货', '劳动用工', '商标保护', '供应链金融', '包装设计'].map((topic, at) =>
+    meeting(25 + at, `会员课堂：${topic}`, at % 2 ? 'news-meet' : 'news-city'),
+  ),
 ]
 
 export const createMeetings = (inDays: InDays): Meeting[] =>
@@ -100,10 +103,10 @@ export const createMeetings = (inDays: InDays): Meeting[] =>
     endsAt: inDays(FIRST_DAY[draft.state] + 16, '17:00:00'),
   }))
 
-/** `demo` has one in each state, and took part in everything that has ended. */
+/** `demo` has one in each state, took part in everything that has ended, and attends every class. */
 export function createRegistrations(): Registration[] {
   const { toPay, inAudit, approved, toRefund, refused, cancelled } = REGISTRATION
-  const states = [toPay, inAudit, approved, toRefund, refused, cancelled, ...Array.from({ length: 11 }, () => approved)]
+  const states = [toPay, inAudit, approved, toRefund, refused, cancelled, ...Array.from({ length: 16 }, () => approved)]
   return states.map((state, at) => ({
     id: at + 1,
     meetingId: 8 + at,
