@@ -310,3 +310,9 @@ export const SCREENS = {
     '/pagesA/myStore/tixianDetail': merchant('id=3'),
   },
 } satisfies Record<string, Partial<Record<Route, Screen>>>
+
+type Listed = { [Area in keyof typeof SCREENS]: keyof (typeof SCREENS)[Area] }[keyof typeof SCREENS]
+type None<Unlisted extends never> = Unlisted
+
+/** A route that the table lacks is a compile error here. */
+export type Unlisted = None<Exclude<Route, Listed>>
