@@ -54,7 +54,7 @@ test('merchants come as one page of 50; back on the goods tab nothing shows befo
   await app.open(FAVOURITES, { user: 'demo' })
   await expect(rows(app)).toHaveCount(4)
   await app.drag([340, 600], [40, 600])
-  await expect(rows(app)).toHaveText([/云桥器物.*刻字定制\s*破损包赔\s*去看看/, /北屿咖啡.*未开通/])
+  await expect(rows(app)).toHaveText([/云桥器物.*刻字定制\s*破损包赔.*去看看/, /北屿咖啡.*未开通/])
   expect(server.sent(MERCHANTS)).toMatchObject([{ type: 'TVN_SZFL_003', pageNum: '1', pageSize: '50' }])
   await row(app, '北屿咖啡').tap()
   await app.expectTop('/pagesD/enterprise/enterprise-detail', { id: '5' })

@@ -109,6 +109,7 @@ test('its publisher takes a demand off the board, saves one untouched without a 
   await app.expectTop('/pagesC/webView/webView', { demandId: '2', pageType: '2', apiType: '1' })
   await app.back()
   await rows(app).getByRole('heading').first().tap()
+  await app.expectTop('/pagesE/my/myDemandDetail')
   await expect(rows(app)).toContainText('商户名称：青岚茶业')
   await expect(app.top.getByText(/联系人|删除$|编辑/)).toHaveCount(0)
 })
