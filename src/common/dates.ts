@@ -1,4 +1,4 @@
-const pad = (value: number, length = 2) => String(value).padStart(length, '0')
+export const pad = (value = 0, length = 2) => String(value).padStart(length, '0')
 
 export const NO_DATE = '暂无时间'
 
@@ -13,6 +13,9 @@ export function dateFormat(value: string | number | null | undefined): string {
   const { fmt10 } = formatDate(value == null || value === '' ? null : parseLocalTime(value))
   return fmt10?.replace(/-/g, '/') ?? NO_DATE
 }
+
+/** The day of a server's time, as a period names it: "2023.04.20". */
+export const dottedDay = (time: string | undefined) => (time ?? '').replace(/[ T].*/, '').replace(/-/g, '.')
 
 /** The text's wall-clock time plus eight hours. Counted on UTC fields, which know no clock changes. */
 function plusEightHours(text: unknown, length: number): string {

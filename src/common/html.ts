@@ -19,3 +19,14 @@ export function widen(html: string | null | undefined, { tables, imageStyle = FU
     return tables ? `${opening} style="width:100%"` : opening
   })
 }
+
+/** Agreement texts arrive escaped and in a mini program's tags. The result is still unclean: it is for `RichText`. */
+export function agreementMarkup(content: string | null | undefined): string {
+  return (content ?? '')
+    .replace(/<view/g, '<p')
+    .replace(/<\/view>/g, '</p>')
+    .replace(/\\/g, '')
+}
+
+export const withoutTags = (html: string | null | undefined) =>
+  (html ?? '').replace(/<[^>]*>/g, '').replace(/&nbsp;/g, ' ')

@@ -5,3 +5,6 @@ export const toCents = (amount: Numeric | null | undefined) => Math.round(Number
 
 /** "12.50" */
 export const formatCents = (cents: number) => (cents / 100).toFixed(2)
+
+/** Two decimals; "0.00" for what is no amount. */
+export const formatMoney = (amount: Numeric | null | undefined) => formatCents(toCents(amount))

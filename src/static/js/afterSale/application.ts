@@ -1,10 +1,9 @@
 import type { AfterSaleApplication, AfterSaleType, OpenKinds } from '@/api/afterSale'
-import { isSet } from '@/common/flags'
 import { post } from '@/common/req/request'
 import { uploadSeries } from '@/common/uploadSeries'
+import { is, isSet } from '@/common/values'
 import { language } from '@/language'
 import type { Query, QueryValues } from '@/platform/url'
-import { is } from '../order/codes'
 import { isExchange, KIND } from './progress'
 
 export function kindLabel(kind: AfterSaleType): string {

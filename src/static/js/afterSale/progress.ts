@@ -1,7 +1,7 @@
 // What an after-sale's kind and progress mean on screen.
 import type { AfterSaleInfo, AfterSaleRecord, AfterSaleType } from '@/api/afterSale'
+import { is } from '@/common/values'
 import { language } from '@/language'
-import { is } from '../order/codes'
 
 export const KIND = { returnAndRefund: 1, refundOnly: 2, exchange: 3 } as const
 

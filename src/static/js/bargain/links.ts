@@ -1,8 +1,8 @@
 import type { Numeric } from '@/api'
 import type { BargainRecord } from '@/api/bargains'
 import { openGoods } from '@/common/goods'
+import { is } from '@/common/values'
 import { navigateTo } from '@/platform/pages'
-import { is } from '@/static/js/order/codes'
 
 // The goods page numbers a bargain's states in its own way. On the bargain's page, 0 starts a new one.
 const GOODS_PAGE_CODES: Record<string, number> = { 0: 4, 1: 0, 2: 1, 3: 2 }

@@ -1,10 +1,10 @@
 // What the bargain pages say and offer, for each state of a bargain. The first match counts.
 import type { Numeric } from '@/api'
 import type { BargainRecord } from '@/api/bargains'
-import { isSet } from '@/common/flags'
+import { agreementMarkup } from '@/common/html'
 import { formatCents, toCents } from '@/common/money'
+import { is, isSet } from '@/common/values'
 import { language } from '@/language'
-import { is } from '@/static/js/order/codes'
 
 const { bargain: texts, bargainIng } = language
 
@@ -95,9 +95,4 @@ export const afterCut = (row: BargainRecord, amount: Numeric | undefined): Barga
   original_price: formatCents(toCents(row.original_price) - toCents(amount)),
 })
 
-export const ruleHtml = (rule = '') =>
-  rule
-    .replaceAll('<view', '<p')
-    .replaceAll('</view>', '</p>')
-    .replaceAll('\\', '')
-    .replace(/<img[^>]*>/gi, '')
+export const ruleHtml = (rule = '') => agreementMarkup(rule).replace(/<img[^>]*>/gi, '')

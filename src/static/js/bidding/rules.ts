@@ -2,9 +2,10 @@
 import type { Numeric } from '@/api'
 import type { AuctionListItem, AuctionMark, AuctionRecord, BidRecord } from '@/api/auctions'
 import { splitSeconds } from '@/common/countdown'
+import { pad } from '@/common/dates'
 import { toCents } from '@/common/money'
+import { is } from '@/common/values'
 import { parseRecord, withQuery, type Query } from '@/platform/url'
-import { is } from '../order/codes'
 
 export const DETAIL = '/pagesA/bidding/bidding_detailed'
 export const BIDDING = '/pagesA/bidding/bidding_detailed_Two'
@@ -95,5 +96,5 @@ export function outcomeOf({ mark, is_buy, trade_no, endtime = '' }: AuctionListI
 export function secondsFormart(total: number) {
   const { days, hours, minutes, seconds } = splitSeconds(total)
   const parts = [hours, minutes, seconds].slice(total >= 3600 ? 0 : total >= 60 ? 1 : 2)
-  return (days ? `${days}天` : '') + parts.map((part) => String(part).padStart(2, '0')).join(':')
+  return (days ? `${days}天` : '') + parts.map((part) => pad(part)).join(':')
 }

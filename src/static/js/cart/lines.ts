@@ -2,6 +2,7 @@
 import type { Numeric } from '@/api'
 import type { CartRow, CartStoreGroup } from '@/api/cart'
 import { formatCents, toCents } from '@/common/money'
+import { listOf } from '@/common/values'
 import { language } from '@/language'
 
 const texts = language.shoppingCart
@@ -9,7 +10,7 @@ const texts = language.shoppingCart
 const wholePart = (value: Numeric) => Math.max(Math.trunc(Number(value)) || 0, 0)
 
 export const filledGroups = (groups: CartStoreGroup[] | undefined) =>
-  Array.isArray(groups) ? groups.filter((group) => group.list?.length) : []
+  listOf(groups).filter((group) => group.list?.length)
 
 export const linesOf = (groups: CartStoreGroup[]) => groups.flatMap((group) => group.list ?? [])
 

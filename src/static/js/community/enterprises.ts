@@ -3,9 +3,9 @@ import type { EnterpriseCard, EnterpriseFilter } from '@/api/enterprises'
 import { throttle } from '@/common/guard'
 import { createPagedList, type PagedList } from '@/common/pagedList'
 import { postDirect, type postPublic } from '@/common/req/request'
+import { commaList } from '@/common/values'
 import { navigateTo } from '@/platform/pages'
 import type { Place } from '@/platform/phone'
-import { commaList } from './texts'
 
 export const createEnterpriseList = (footerFrom = 10) => createPagedList<EnterpriseCard>({ stop: 'total', footerFrom })
 

@@ -1,7 +1,7 @@
 import type { ApiEnvelope, Numeric } from '@/api'
 import type { NewsChannel } from '@/api/community'
 import { postDirect, postPublic } from '@/common/req/request'
-import { commaList } from './texts'
+import { commaList } from '@/common/values'
 
 /** What the news tab shows of the channel tree. */
 export interface NewsPlace {

@@ -1,7 +1,7 @@
 import type { Numeric } from '@/api'
 import type { DistributionGoods } from '@/api/home'
 import { isLogin, type GateHost } from '@/common/gate'
-import { formatCents, toCents } from '@/common/money'
+import { formatMoney } from '@/common/money'
 import { post } from '@/common/req/request'
 import { SignInRequired } from '@/platform/interrupted'
 import { navigateTo, redirectTo } from '@/platform/pages'
@@ -9,12 +9,9 @@ import { store } from '@/store'
 
 export const NOT_SIGNED_IN = 404
 
-/** Two decimals; "0.00" for what is missing. */
-export const fixed = (amount: Numeric | null | undefined) => formatCents(toCents(amount))
-
 /** A whole amount gets two decimals; any other stays as the server wrote it. */
 export const padded = (amount: Numeric | null | undefined) =>
-  /^\d+$/.test(String(amount)) ? fixed(amount) : (amount ?? '')
+  /^\d+$/.test(String(amount)) ? formatMoney(amount) : (amount ?? '')
 
 /** A visitor meets the gate, and the call fails as any other would after an expired sign-in. */
 export async function askSummary(page: GateHost) {

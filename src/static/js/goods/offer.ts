@@ -1,6 +1,7 @@
 // What the goods page offers for a product: its price and its footer, by mode and state.
 import type { Numeric } from '@/api'
 import type { ProductInfo, ProductStore } from '@/api/goods'
+import { is } from '@/common/values'
 import { language } from '@/language'
 
 const texts = language.goods.goodsDet
@@ -34,8 +35,6 @@ export interface Footer {
   icons: ('home' | 'service' | 'favourite' | 'cart')[]
   buttons: FooterButton[]
 }
-
-const is = (value: Numeric | undefined, code: number) => String(value) === String(code)
 
 export const isDistributed = (pro: ProductInfo) => is(pro.is_distribution, 1)
 
@@ -104,5 +103,5 @@ function bargainButton(offer: Offer): FooterButton[] {
   if (begun && is(brStatus, 4)) return [{ label: texts.Bargain_now, action: 'bargain' }]
   if (begun && running && is(brStatus, 0)) return [{ label: texts.Continue_bargain, action: 'bargain' }]
   if (running && !begun) return [{ label: texts.Not_started }]
-  return (begun && (is(brStatus, 1) || is(brStatus, 2))) || is(brStatus, 3) ? closed : []
+  return (begun && is(brStatus, 1, 2)) || is(brStatus, 3) ? closed : []
 }

@@ -3,7 +3,7 @@ import type { GateHost } from '@/common/gate'
 import { quietly } from '@/common/guard'
 import { createPagedList } from '@/common/pagedList'
 import { post } from '@/common/req/request'
-import { is } from '@/static/js/order/codes'
+import { is } from '@/common/values'
 import { bothKinds, groupKind, inviting, kindedKey, type Kinded } from './kind'
 import { timed, type Timed } from './rules'
 

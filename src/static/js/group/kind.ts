@@ -3,6 +3,7 @@ import type { GroupAction } from '@/api/groups'
 import { isLogin, type GateHost } from '@/common/gate'
 import { quietly } from '@/common/guard'
 import type { PageSource } from '@/common/pagedList'
+import { listOf } from '@/common/values'
 
 /** `link` is what every link between the group pages adds to its query. */
 export const groupKind = (a_type: Numeric | undefined) =>
@@ -30,7 +31,7 @@ export function bothKinds<Row extends object, Data>(
   async function source(a_type: 0 | 1, page: number) {
     const { action, link } = groupKind(a_type)
     const rows = rowsOf((await ask(action, page)).data)
-    return Array.isArray(rows) ? rows.map((row) => ({ ...row, ...link })) : []
+    return listOf(rows).map((row) => ({ ...row, ...link }))
   }
   return {
     ask: async (page) => ({ code: 200, data: { rows: [...(await source(0, page)), ...(await source(1, page))] } }),

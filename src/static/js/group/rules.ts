@@ -3,9 +3,8 @@ import type { Numeric } from '@/api'
 import type { GroupDetail, GroupGoods, GroupInfo, GroupOrderSummary, OpenGroup } from '@/api/groups'
 import type { OrderLine } from '@/api/orders'
 import { deadlineIn } from '@/common/countdown'
-import { isSet } from '@/common/flags'
+import { is, isSet, listOf } from '@/common/values'
 import { language } from '@/language'
-import { is } from '@/static/js/order/codes'
 
 const { group_end, groupOrder, toasts } = language
 
@@ -13,7 +12,7 @@ export type Timed<Row> = Row & { until: number }
 
 /** Call it when the rows arrive. */
 export const timed = <Row extends { leftTime?: Numeric }>(rows: Row[] | null | undefined): Timed<Row>[] =>
-  (Array.isArray(rows) ? rows : []).map((row) => ({ ...row, until: deadlineIn(row.leftTime) }))
+  listOf(rows).map((row) => ({ ...row, until: deadlineIn(row.leftTime) }))
 
 export const freeSeats = ({ groupman, ptnumber }: Pick<OpenGroup, 'groupman' | 'ptnumber'>) =>
   Math.max((Number(groupman) || 0) - (Number(ptnumber) || 0), 0)

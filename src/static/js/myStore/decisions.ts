@@ -1,8 +1,8 @@
 // What a merchant can decide about an after-sale, by its kind and progress, and the code that says so.
 import type { Numeric } from '@/api'
+import { is } from '@/common/values'
 import { language } from '@/language'
 import { isExchange, KIND } from '../afterSale/progress'
-import { is } from '../order/codes'
 
 type Code = Numeric | null | undefined
 

@@ -1,8 +1,8 @@
 // Choosing the lines of a parcel, and the checks of its waybill.
 import type { Numeric } from '@/api'
 import type { DeliveryLine, WaybillRequest } from '@/api/storeOrders'
+import { is, listOf } from '@/common/values'
 import { parseRecord } from '@/platform/url'
-import { is } from '../order/codes'
 
 export type ChoosableLine = DeliveryLine & { chooseMe?: boolean }
 
@@ -37,7 +37,7 @@ export interface Service {
 
 export function servicesOf(serviceTypeNames = ''): Service[] {
   const services = parseRecord<Service[]>(serviceTypeNames)
-  return Array.isArray(services) ? services.flatMap((service) => service ?? []) : []
+  return listOf(services).flatMap((service) => service ?? [])
 }
 
 export type Waybill = Omit<WaybillRequest, 'orderId' | 'orderDetailIds'>

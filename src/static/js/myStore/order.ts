@@ -1,9 +1,8 @@
 // What the merchant's order detail shows and offers.
 import type { Numeric } from '@/api'
 import type { MerchantOrderDetail as Order } from '@/api/storeOrders'
-import { isSet } from '@/common/flags'
+import { is, isSet } from '@/common/values'
 import { language } from '@/language'
-import { is } from '../order/codes'
 import type { AmountRow } from '../order/detail'
 import { offered } from './orderRules'
 

@@ -1,9 +1,8 @@
 // The three order lists look alike. What they say and offer differs, and stands here.
 import type { MerchantItem, MerchantOrder, OrderListAnswer } from '@/api/storeOrders'
-import { isSet } from '@/common/flags'
+import { is, isSet } from '@/common/values'
 import { language } from '@/language'
 import { isExchange } from '../afterSale/progress'
-import { is } from '../order/codes'
 
 const texts = language.storeMyOrder
 

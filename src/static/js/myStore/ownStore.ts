@@ -3,6 +3,7 @@ import type { MerchantStore } from '@/api/myStore'
 import { LOGIN_AND_RETURN } from '@/common/gate'
 import { nameFields } from '@/common/req/operation'
 import { client, post } from '@/common/req/request'
+import { listOf } from '@/common/values'
 import { language } from '@/language'
 import { currentPage, navigateTo, redirectTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
@@ -18,7 +19,7 @@ export const ownStoreId = () => storage.get('shop_id') || store.shop_id
 /** `up1`: the store may pick platform goods. `up2`: it may upload its own. */
 export function stockingRights(own: Own) {
   const setup = own?.mch_data?.commodity_setup
-  const ways = Array.isArray(setup) ? setup.map(Number) : []
+  const ways = listOf(setup).map(Number)
   return { up1: ways.includes(2), up2: ways.includes(1) }
 }
 

@@ -1,5 +1,5 @@
 import type { MerchantLedgerEntry } from '@/api/storeMoney'
-import { is } from '../order/codes'
+import { is } from '@/common/values'
 
 /** The back office's days come without leading zeros. */
 export const isToday = (day: string | undefined, today = new Date()) =>

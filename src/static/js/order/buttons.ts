@@ -1,8 +1,8 @@
 import type { Numeric } from '@/api'
 import type { Mark, OrderDetail, OrderRecord, OrderRow, OrderStatus, OrderStoreGroup, OrderType } from '@/api/orders'
-import { isSet } from '@/common/flags'
+import { is, isSet } from '@/common/values'
 import { language } from '@/language'
-import { is, isCrossBorder } from './codes'
+import { isCrossBorder } from './codes'
 
 /** The props of `btns`: what decides an order's buttons, and what their actions send. */
 export interface ButtonOrder {

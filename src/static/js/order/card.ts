@@ -1,6 +1,6 @@
 import type { OrderLine, OrderRow } from '@/api/orders'
-import { isSet } from '@/common/flags'
-import { giftOf, is, withPoints, type Cost } from './codes'
+import { is, isSet } from '@/common/values'
+import { giftOf, withPoints, type Cost } from './codes'
 
 export const hasStore = (order: OrderRow) => !is(order.shop_id, 0)
 

@@ -1,14 +1,10 @@
 import type { Numeric } from '@/api'
 import type { OrderGift, OrderRecord } from '@/api/orders'
-
-/** Whether a field, sent as a number or as text, is one of these codes. An absent field is none, not even 0. */
-export const is = (value: Numeric | null | undefined, ...codes: number[]) =>
-  value != null && value !== '' && codes.includes(Number(value))
+import { is, recordOf } from '@/common/values'
 
 export const isCrossBorder = (proType: Numeric | undefined) => is(proType, 2)
 
-export const giftOf = ({ subtraction_list: gift }: Partial<OrderRecord>): OrderGift | undefined =>
-  gift && !Array.isArray(gift) ? gift : undefined
+export const giftOf = (order: Partial<OrderRecord>): OrderGift | undefined => recordOf(order.subtraction_list)
 
 /** What something costs: money, points or both. */
 export interface Cost {

@@ -3,9 +3,9 @@ import type { Numeric } from '@/api'
 import type { OrderDetail, OrderLine } from '@/api/orders'
 import { deadlineAt, splitSeconds, type Deadline } from '@/common/countdown'
 import { GMTConvert } from '@/common/dates'
-import { isSet } from '@/common/flags'
+import { is, isSet } from '@/common/values'
 import { language } from '@/language'
-import { is, isCrossBorder, withPoints, type Cost } from './codes'
+import { isCrossBorder, withPoints, type Cost } from './codes'
 import { detailState } from './statusText'
 
 export type ShownOrder = Partial<OrderDetail>

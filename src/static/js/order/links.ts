@@ -1,6 +1,6 @@
 import type { OrderLine, OrderRow } from '@/api/orders'
+import { is } from '@/common/values'
 import { navigateTo } from '@/platform/pages'
-import { is } from './codes'
 
 export const openOrder = ({ id, status }: OrderRow) =>
   navigateTo('/pagesE/order/order', { order_id: id, ...(is(status, 0) && { showPay: true }) })

@@ -3,6 +3,7 @@ import type { LogisticsInfo, Waybill } from '@/api/logistics'
 import { dateFormat } from '@/common/dates'
 import type { Loader } from '@/common/loader'
 import { post } from '@/common/req/request'
+import { listOf } from '@/common/values'
 import { language } from '@/language'
 import { NO_CONNECTION, toast } from '@/platform/feedback'
 import { parseRecord } from '@/platform/url'
@@ -51,7 +52,7 @@ export async function getLogisticDetail(orderNo: string, crossBorder: boolean): 
   if (crossBorder) {
     const answer = await post('app.logistics.order.ems.trail', { orderNo })
     const entries = parseRecord<{ opTime?: string; opDesc?: string }[]>(answer.data ?? '')
-    const data = Array.isArray(entries) ? entries.map((entry) => ({ time: entry?.opTime, text: entry?.opDesc })) : []
+    const data = listOf(entries).map((entry) => ({ time: entry?.opTime, text: entry?.opDesc }))
     return { ...answer, data }
   }
   const answer = await post('app.logistics.order.trail', { orderNo })

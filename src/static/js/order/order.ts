@@ -1,16 +1,15 @@
 import type { OrderLine } from '@/api/orders'
 import type { Deadline } from '@/common/countdown'
-import { isSet } from '@/common/flags'
 import { quietly } from '@/common/guard'
 import type { Loader } from '@/common/loader'
 import { post, postDirect } from '@/common/req/request'
 import { sessionToken } from '@/common/session'
 import { later } from '@/common/util'
+import { is, isSet } from '@/common/values'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
 import { navigateTo, type Page } from '@/platform/pages'
 import type { Query } from '@/platform/url'
-import { is } from './codes'
 import { closingTime, groupOverText, type ShownOrder } from './detail'
 
 export interface OrderPage {

@@ -13,6 +13,7 @@ import type {
 import { irrevocably } from '@/common/irrevocably'
 import { createLoader, type Loader } from '@/common/loader'
 import { post } from '@/common/req/request'
+import { recordOf } from '@/common/values'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
 import { navigateBack, type Page } from '@/platform/pages'
@@ -193,10 +194,6 @@ function judged(answer: ApiEnvelope & { status?: Numeric }, refusal?: string): A
 }
 
 const saysNo = ({ status }: { status?: Numeric }) => String(status) === '0'
-
-/** The server sends an empty list in the place of a record that it lacks. */
-export const recordOf = <T extends object>(value: T | [] | undefined) =>
-  value && !Array.isArray(value) ? value : undefined
 
 function handleOrderAddress(checkout: Checkout, quote: Quote) {
   const address = recordOf(quote.address)

@@ -1,5 +1,5 @@
 import type { CouponChoice, SettlementCoupon } from '@/api/checkout'
-import { isSet } from '@/common/flags'
+import { isSet } from '@/common/values'
 
 /** The chosen position in each store group's coupons, and in the platform's; -1 is none. */
 export interface CouponPicks {

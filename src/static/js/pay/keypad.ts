@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import type { Fields, Numeric } from '@/api'
-import { isSet } from '@/common/flags'
 import { post } from '@/common/req/request'
+import { isSet } from '@/common/values'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
 

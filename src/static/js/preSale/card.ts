@@ -2,9 +2,9 @@
 import type { Numeric } from '@/api'
 import type { OrderRecord } from '@/api/orders'
 import type { PresaleRow } from '@/api/presale'
+import { is } from '@/common/values'
 import { language } from '@/language'
 import type { ButtonOrder } from '../order/buttons'
-import { is } from '../order/codes'
 import { detailState } from '../order/statusText'
 import { awaitsBalanceWindow, isPaidInFull, takesDeposit } from './terms'
 

@@ -1,7 +1,7 @@
 // The modes of a presale and their windows, by the phone's clock at whole seconds.
 import type { PresaleInstructions, PresaleWindow, SellGoodInfo } from '@/api/presale'
 import { parseLocalTime } from '@/common/dates'
-import { is } from '../order/codes'
+import { is } from '@/common/values'
 
 export const MY_PRESALES = '/pagesC/preSale/myPreSale'
 

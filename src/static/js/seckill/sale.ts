@@ -2,8 +2,8 @@
 import type { Numeric } from '@/api'
 import type { SeckillGoods } from '@/api/seckill'
 import { deadlineAt, secondsLeft } from '@/common/countdown'
+import { is } from '@/common/values'
 import { language } from '@/language'
-import { is } from '../order/codes'
 
 /** The values of `navType`. */
 export const SALE = { ended: 0, running: 1, toCome: 2, soldOut: 3 } as const

@@ -1,5 +1,5 @@
 import type { ScopeGoods } from '@/api/storePromotions'
-import { splitIds } from './handOver'
+import { commaList } from '@/common/values'
 
 export interface GoodsChoice {
   /** The goods of the last load. */
@@ -44,7 +44,7 @@ export function afterRemoval(choice: GoodsChoice, gone: ScopeGoods[]): GoodsChoi
 
 /** The goods of an edited coupon. A title may hold commas, so the titles of `known` goods are taken out first. */
 export function goodsOfCoupon(ids: string, titles: string, known: ScopeGoods[]): ScopeGoods[] {
-  const listed = splitIds(ids).map((id) => find(known, { id }) ?? { id })
+  const listed = commaList(ids).map((id) => find(known, { id }) ?? { id })
   const unknown = without(listed, known)
   const others = listed.reduce(
     (text, { product_title }) => (product_title ? text.replace(`,${product_title},`, ',') : text),

@@ -16,8 +16,6 @@ declare module '@/platform/storage' {
   }
 }
 
-export const splitIds = (text: string) => String(text).split(',').filter(Boolean)
-
 export function clearScope() {
   storage.remove('chooseClass', 'chooseClassText', 'checkProList', 'checkProListId', 'checkProListText')
 }

@@ -4,6 +4,7 @@ import type { AttrGroup, CategoryEntry, Mark, Named, ProductEditData } from '@/a
 import type { ProductSubmission, ProductUploadOptions, SkuTableRow } from '@/api/products'
 import type { FilterBrand } from '@/api/storePromotions'
 import { toCents } from '@/common/money'
+import { listOf } from '@/common/values'
 import { language } from '@/language'
 import type { Crumb } from './crumbs'
 
@@ -54,8 +55,6 @@ export const createDraft = () => ({
 export type ProductDraft = ReturnType<typeof createDraft>
 
 type Options = Sparse<ProductUploadOptions>
-
-export const listOf = <T>(list: T[] | null | undefined) => (Array.isArray(list) ? list : [])
 
 export const marked = (marks: Mark[]) => marks.filter(({ status }) => status)
 

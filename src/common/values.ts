@@ -1,0 +1,21 @@
+// Reading the server's values. It writes numbers as texts, and an empty list in the place of a record that it lacks.
+import type { Numeric } from '@/api'
+
+type Value = Numeric | null | undefined
+
+/** Whether a field is one of these codes. An absent field is none, not even 0. */
+export const is = (value: Value, ...codes: number[]) => value != null && value !== '' && codes.includes(Number(value))
+
+/** A flag comes as true, 1 or "1", and its absence as false, 0, "0" or nothing. */
+export const isSet = (flag: Value | boolean) => !!flag && flag !== '0'
+
+export const listOf = <T>(list: T[] | null | undefined) => (Array.isArray(list) ? list : [])
+
+export const recordOf = <T extends object>(value: T | [] | null | undefined) =>
+  value && !Array.isArray(value) ? value : undefined
+
+/** The entries of a text that is joined with commas: ids, labels, picture addresses. */
+export const commaList = (text: Value) =>
+  String(text ?? '')
+    .split(',')
+    .filter(Boolean)
