@@ -364,6 +364,21 @@ describe('endings', () => {
     await submit(pay)
     expect(pay.state).toBe('paid')
   })
+
+  it.each(['PS', 'YS', 'NO'])(
+    'of an earlier presale (%s) never take the balance for a lost deposit',
+    async (ordertype) => {
+      replies[WALLET] = lost
+      replies[DETAILS] = ok({ status: 0, z_price: 30 })
+      const pay = await openPayment((own) => unpaidOrderHost(own, { order_id: '5', ordertype }))
+      takeOrder(pay, order, 30)
+      await submit(pay, 'balance')
+      expect(feedback.toast).toBe(UNCONFIRMED_PAYMENT)
+      await submit(pay)
+      await wait(1500)
+      expect([count(WALLET), top()]).toEqual([[1], '/pagesC/preSale/myPreSale'])
+    },
+  )
 })
 
 describe('the bank', () => {

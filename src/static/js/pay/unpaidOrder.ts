@@ -2,12 +2,15 @@ import { post } from '@/common/req/request'
 import { navigateBack, redirectTo, stack } from '@/platform/pages'
 import type { Query } from '@/platform/url'
 import { store } from '@/store'
+import { MY_PRESALES } from '../preSale/terms'
 import type { PayHost, Payment } from './payment'
 import { leaveNotice, orderEndings, promptFailure, toUnpaid, UNPAID_LISTS, verifyOrder } from './steps'
 
 const ACTIONS = { PT: 'groupbuy', KJ: 'bargain', PP: 'pthd_groupbuy' } as const
 const DETAIL = '/pagesE/order/order'
 const LISTS_WITH_DETAIL = ['/pagesE/order/myOrder', '/pagesB/seckill/seckill_my', '/pagesB/integral/exchange']
+/** The presale pages hand over "YS" or "NO" in the place of the order's own type. */
+const PRESALE_TYPES = ['PS', 'YS', 'NO']
 
 export function askOrder({ order_id = '', ordertype }: Query) {
   const action = ordertype === 'PT' || ordertype === 'KJ' || ordertype === 'PP' ? ACTIONS[ordertype] : 'order'
@@ -21,6 +24,14 @@ function listOf({ type, ordertype }: Query) {
 
 /** Pays an order that was made earlier. It has no step that creates one. */
 export function unpaidOrderHost(pay: Payment, query: Query): PayHost {
+  const presale = PRESALE_TYPES.includes(query.ordertype ?? '')
+
+  async function verify() {
+    const state = await verifyOrder(pay, query.ordertype === 'PT' ? 'pt' : query.ordertype)
+    // A paid deposit leaves the order unpaid, and the balance that is due next may be the very same amount.
+    return state === 'unpaid' && presale ? 'unknown' : state
+  }
+
   async function payFail() {
     if (!(await promptFailure(pay))) return
     store.SET_STATUS(1)
@@ -37,11 +48,11 @@ export function unpaidOrderHost(pay: Payment, query: Query): PayHost {
 
   return {
     ...orderEndings(pay),
-    verify: () => verifyOrder(pay, query.ordertype === 'PT' ? 'pt' : query.ordertype),
+    verify,
     wallet,
     payFail,
     walletCancel: payFail,
-    unconfirmed: () => toUnpaid(listOf(query)),
+    unconfirmed: () => (presale ? redirectTo(MY_PRESALES) : toUnpaid(listOf(query))),
     leaveNotice: (order) => leaveNotice(pay, order),
   }
 }
