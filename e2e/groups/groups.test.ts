@@ -69,7 +69,7 @@ test('an ended item takes no tap but the way back, and grey buttons say why', as
     for (const name of [/单独购买/, /我要开团/, ...(item.includes('14') ? ['分享'] : [])]) {
       await app.button(name).tap({ force: true })
       await expect(app.toast).toHaveText(text)
-      await expect(app.toast).toBeHidden()
+      await expect(app.toastOnScreen).toBeHidden()
     }
     await app.button('返回').tap()
     await app.expectStack('/pagesA/group/group')

@@ -3,6 +3,7 @@ import type { Route } from '@/routes'
 import { now, setClock } from '../../gateway/rules/clock'
 import { openSession } from '../../gateway/rules/sessions'
 import type { Server } from './server'
+import { LAST_TOAST, TOAST } from './toasts'
 
 export const USER_AGENTS = {
   android: 'Mozilla/5.0 (Linux; Android 14) AppleWebKit/537.36 Chrome/140.0 Mobile Safari/537.36',
@@ -42,7 +43,9 @@ function shiftDate(ahead: number) {
 export class App {
   /** The page on top. Pages below stay in the document, so look for things in here. */
   readonly top: Locator
+  /** The last toast since the user's last step, also when it has faded meanwhile. */
   readonly toast: Locator
+  readonly toastOnScreen: Locator
   readonly dialog: Locator
   readonly loading: Locator
   /** The sign-in popup. */
@@ -55,7 +58,8 @@ export class App {
     private readonly server: Server,
   ) {
     this.top = page.locator(`${FRAMES}:not([inert])`).last()
-    this.toast = page.locator('[role=status] > .toast')
+    this.toast = page.locator(LAST_TOAST)
+    this.toastOnScreen = page.locator(TOAST)
     this.dialog = page.locator('.van-dialog:visible')
     this.loading = page.locator('.layer > .loading')
     this.gate = this.top.getByRole('dialog', { name: '登录', exact: true })
@@ -82,12 +86,14 @@ export class App {
   /** Opens a route on top, as a link does. */
   async go(url: Route | (string & {})) {
     const before = await this.page.locator(FRAMES).count()
+    await this.beginStep()
     await this.page.evaluate((hash) => (location.hash = hash), url)
     await expect(this.page.locator(FRAMES)).toHaveCount(before + 1)
   }
 
   /** The browser's back button, which is also Android's back key. */
   async back() {
+    await this.beginStep()
     await this.page.evaluate(
       () =>
         new Promise<void>((resolve) => {
@@ -176,6 +182,11 @@ export class App {
     return this.page.evaluate(() =>
       Object.fromEntries(Object.entries(localStorage).map(([key, text]) => [key, JSON.parse(text)])),
     )
+  }
+
+  /** For a step of the user's that sends the page no input event. */
+  private async beginStep() {
+    await this.page.evaluate(() => dispatchEvent(new Event('user-step')))
   }
 
   private sessionOf(account: string) {

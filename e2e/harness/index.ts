@@ -3,6 +3,7 @@ import { createGateway } from '../../gateway'
 import { startServer } from '../../gateway/server'
 import { App } from './app'
 import { Server } from './server'
+import { keepLastToast, LAST_TOAST, TOAST } from './toasts'
 
 export { SAMPLES } from '../../gateway/demo'
 export { DAY, HOUR, MINUTE } from '../../gateway/rules/clock'
@@ -31,6 +32,7 @@ export const test = base.extend<{ server: Server; app: App }>({
     page.on('console', (line) => {
       if (line.type() === 'error' && !line.text().startsWith('Failed to load resource')) errors.push(line.text())
     })
+    await page.addInitScript(keepLastToast, [TOAST, LAST_TOAST] as const)
     await use(app)
     expect(errors, 'errors in the browser').toEqual([])
     await expect(page.locator('body')).not.toContainText(ABSENT_VALUE)

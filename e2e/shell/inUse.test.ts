@@ -62,7 +62,7 @@ test('a toast stands clear of a dialog and does not repeat a failed state', asyn
   await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 60_000)
   await app.button('我的资料').tap()
   await expect(app.gate).toBeVisible()
-  const toast = await box(app.toast)
+  const toast = await box(app.toastOnScreen)
   expect(toast.y + toast.height).toBeLessThan((await box(app.gate)).y)
   await expect(page.getByRole('status')).toHaveCSS('opacity', '1')
 

@@ -85,7 +85,7 @@ test('a dialog whose code does not arrive counts as cancelled, and frees its pag
   for (let tap = 0; tap < 2; tap++) {
     await app.button('退出登录').tap()
     await expect(app.toast).toHaveText('网络开小差了，请稍后再试')
-    await expect(app.toast).toBeHidden()
+    await expect(app.toastOnScreen).toBeHidden()
   }
   expect(await app.stored()).toHaveProperty('access_id')
 })
