@@ -1,15 +1,22 @@
 export const addAddress = {
   consignee: 'Consignee',
   consignee_placeholder: "Enter the consignee's name",
-  phone: 'Phone',
-  phone_placeholder: 'Enter a phone number',
+  contactinfo: 'Phone',
+  contactinfo_placeholder: 'Enter a phone number',
   region: 'Region',
   region_placeholder: 'Choose a region',
-  street: 'Street address',
-  street_placeholder: 'Enter the street address',
-  save: 'Save',
-  incomplete: 'Please fill in everything!',
-  special_characters: "The consignee's name contains special characters!",
-  added: 'Added!',
-  changed: 'Saved!',
+  addressinfo: 'Street address',
+  addressinfo_placeholder: 'Enter the street address',
+  saveBtn: 'Save',
+  complete_info: 'Please fill in everything!',
+  Receiving_verification: "The consignee's name contains special characters!",
+  add_success: 'Added!',
+  modify_success: 'Saved!',
+} as const
+
+export const chooseAddress = {
+  claim: 'Pickup',
+  courier: 'Courier',
+  selectStore: 'Choose a store',
+  addAddress: 'Add an address',
 } as const

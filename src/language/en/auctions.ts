@@ -6,19 +6,35 @@ export const bidding = {
     'You have won this lot. Please pay for it',
     'Your order is waiting for payment',
   ],
-  none: 'No new auctions yet',
+  noPro: 'No new auctions yet',
 } as const
 
 export const bidding_detailed = {
-  none: 'This auction was not found',
-  lookAround: 'See what else is on offer',
+  nopro: 'This auction was not found',
+  canBuy: 'See what else is on offer',
   steps: ['Pay the deposit', 'Bid', 'Win', 'Pay'],
 } as const
 
 export const bidding_record = {
   title: 'Bids',
-  columns: ['User', 'State', 'Time', 'Bid'],
-  none: 'No bids yet',
+  user: 'User',
+  state: 'State',
+  time: 'Time',
+  bidPrice: 'Bid',
+  noRecord: 'No bids yet',
 } as const
 
 export const bidding_address = { add: 'Add an address', isDefault: 'Default', ok: 'Confirm' } as const
+
+export const bidding_rule = {
+  title: 'Auction rules',
+} as const
+
+export const bidding_my = {
+  title: 'My auctions',
+  jujieshu: 'Ends in',
+  continueAuction: 'Bid again',
+  myOrder: 'My order',
+  noOrderText: 'You have no such orders yet',
+  goHome: 'Look around',
+} as const

@@ -25,3 +25,8 @@ export const message = {
   delSuc1: 'Deleted',
   delSuc2: 'messages',
 } as const
+
+export const expressageb = {
+  logistics: 'Tracking number',
+  logistics1: 'Replacement parcel',
+} as const

@@ -256,3 +256,9 @@ export const ruleModal = {
 export const index = {
   In: ' seconds to go',
 } as const
+
+export const datatime = {
+  hour: 'h',
+  min: 'min',
+  second: '',
+} as const

@@ -547,3 +547,17 @@ export const receivingAddress = {
   complete: 'complete',
   management: 'manage',
 } as const
+
+export const choosePay = {
+  yuePay: 'Wallet',
+  yue: 'Balance',
+  weChatPay: 'WeChat Pay',
+  alipay: 'Alipay',
+  icbcpay: 'Bank gateway',
+} as const
+
+export const submitOrder = {
+  total: 'To pay: ',
+  rate: 'Saved: ',
+  submit: 'Pay now',
+} as const

@@ -103,7 +103,7 @@ export const platform = {
   to: ' to ',
   type: ['Not started', 'Running', 'Ended'],
   button: ['Register', 'Goods', 'Delete'],
-  Tips: 'No campaigns',
+  Tips: ['No campaigns'],
   myorder: 'My orders',
 } as const
 

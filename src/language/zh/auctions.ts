@@ -6,19 +6,35 @@ export const bidding = {
     '尊敬的会员，你已经竞拍到了该商品请前去付款',
     '尊敬的会员，你已生成待付款订单请前去支付',
   ],
-  none: '暂时还没有新的竞拍商品哦~',
+  noPro: '暂时还没有新的竞拍商品哦~',
 } as const
 
 export const bidding_detailed = {
-  none: '暂时还没有相关的竞拍产品哦',
-  lookAround: '可以去看看有那些想买的',
+  nopro: '暂时还没有相关的竞拍产品哦',
+  canBuy: '可以去看看有那些想买的',
   steps: ['交保证金', '出价竞拍', '竞拍成功', '支付货款'],
 } as const
 
 export const bidding_record = {
   title: '出价记录',
-  columns: ['用户', '状态', '时间', '竞拍价'],
-  none: '暂时还没有相关的竞拍记录哦',
+  user: '用户',
+  state: '状态',
+  time: '时间',
+  bidPrice: '竞拍价',
+  noRecord: '暂时还没有相关的竞拍记录哦',
 } as const
 
 export const bidding_address = { add: '添加新地址', isDefault: '默认', ok: '确认' } as const
+
+export const bidding_rule = {
+  title: '竞拍规则',
+} as const
+
+export const bidding_my = {
+  title: '我的竞拍',
+  jujieshu: '距结束',
+  continueAuction: '继续竞拍',
+  myOrder: '我的订单',
+  noOrderText: '您暂时还没有相关的订单哦',
+  goHome: '去逛逛',
+} as const

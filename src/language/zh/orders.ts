@@ -25,3 +25,8 @@ export const message = {
   delSuc1: '成功删除',
   delSuc2: '条消息',
 } as const
+
+export const expressageb = {
+  logistics: '物流单号',
+  logistics1: '商家退换物流',
+} as const

@@ -221,3 +221,9 @@ export const ruleModal = {
 export const index = {
   In: '秒后进入',
 } as const
+
+export const datatime = {
+  hour: '时',
+  min: '分',
+  second: '秒',
+} as const

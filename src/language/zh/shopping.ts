@@ -475,3 +475,17 @@ export const receivingAddress = {
   complete: '完成',
   management: '管理',
 } as const
+
+export const choosePay = {
+  yuePay: '余额支付',
+  yue: '余额',
+  weChatPay: '微信支付',
+  alipay: '支付宝支付',
+  icbcpay: '工银聚富通支付',
+} as const
+
+export const submitOrder = {
+  total: '付款金额：',
+  rate: '共优惠：',
+  submit: '立即支付',
+} as const

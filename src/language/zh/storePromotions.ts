@@ -103,7 +103,7 @@ export const platform = {
   to: '至',
   type: ['未开始', '进行中', '已结束'],
   button: ['参与报名', '活动商品', '删除活动'],
-  Tips: '暂无活动信息',
+  Tips: ['暂无活动信息'],
   myorder: '我的订单',
 } as const
 

@@ -21,8 +21,8 @@ export const isComplete = ({ user_name, mobile, place, address }: AddressForm) =
 
 /** Tells the first thing that is wrong. */
 export function passesChecks(form: AddressForm) {
-  if (!isComplete(form)) toast(language.addAddress.incomplete, 1000)
-  else if (!NAME.test(form.user_name)) toast(language.addAddress.special_characters)
+  if (!isComplete(form)) toast(language.addAddress.complete_info, 1000)
+  else if (!NAME.test(form.user_name)) toast(language.addAddress.Receiving_verification)
   else return telephone(form.mobile) === 1
   return false
 }
