@@ -175,7 +175,7 @@ test('a questionnaire is answered whole and once, by a user with a phone', async
 
   await app.open(`/pagesD/vote/index?id=${MEETINGS.evaluation}&name=考评`, { user: 'demo' })
   await app.button('查看详情').first().tap()
-  await expect(app.dialog).toContainText('会员服务部工作总结')
+  await expect(app.top.getByRole('dialog')).toContainText('会员服务部工作总结')
   await app.button('确认').tap()
   await app.button('参与').first().tap()
   const choose = (option: string) => app.top.getByText(option, { exact: true }).tap()
