@@ -1,5 +1,5 @@
 import type { Numeric } from '@/api'
-import { HOME, navigateBack, redirectTo, stack, switchTab, type Page } from '@/platform/pages'
+import { HOME, navigateBack, redirectTo, reLaunch, stack, switchTab, type Page } from '@/platform/pages'
 
 export interface BackRouting {
   /** Pages inside a flow receive this code in their query: it leads to the flow's own list instead of the page below. */
@@ -14,6 +14,9 @@ const ORDER_LISTS = new Map([
   ['IN', '/pagesB/integral/exchange'],
   ['MS', '/pagesB/seckill/seckill_my'],
 ])
+
+/** For a page that a link may have opened: without a page below, the app starts anew at home. */
+export const backOrHome = () => (stack.length > 1 ? navigateBack() : reLaunch(HOME))
 
 export function routeBack(page: Page, { returnR, isMs = '', types = '', order_type, order_id }: BackRouting) {
   const backSoon = (pages: number) => page.after(200, () => navigateBack(pages))
