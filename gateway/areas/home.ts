@@ -27,9 +27,10 @@ export const home = {
       })),
     }),
 
+  // The home tab draws a card for every slot, all under one heading: one slot is enough there.
   'app.index.index_MS': (_fields, { shop }) =>
     ok({
-      Seckill_list: shop.flashSales.map((slot) => ({
+      Seckill_list: shop.flashSales.slice(0, 1).map((slot) => ({
         id: slot.id,
         beginTime: slot.startsAt,
         secStatus: SEC_STATUS.running,
