@@ -53,6 +53,9 @@ export interface ProductStore {
   is_open?: Numeric
   /** The enterprise behind the store. */
   originCusId?: Numeric
+  quantity_on_sale?: Numeric
+  quantity_sold?: Numeric
+  collection_num?: Numeric
 }
 
 export interface ProductComment {

@@ -72,7 +72,7 @@ export interface GroupGoods {
   leftTime: Numeric
   groupList: OpenGroup[]
   comments: (ProductComment & { time?: string; attribute?: string })[]
-  shop_list: ProductStore & { quantity_on_sale?: Numeric; quantity_sold?: Numeric; collection_num?: Numeric }
+  shop_list: ProductStore
   rule: string
   attrList: GroupAttrRow[]
   skuBeanList: GroupSkuBean[]

@@ -21,19 +21,19 @@ export interface Offer {
 
 export type FooterAction = 'cart' | 'buy' | 'earn' | 'bargains' | 'bargain'
 
-export interface FooterButton {
+export interface FooterButton<Action = FooterAction> {
   label: string
   /** A second line. */
   note?: string
   /** Without one the button does nothing. */
-  action?: FooterAction
+  action?: Action
   grey?: boolean
 }
 
-export interface Footer {
+export interface Footer<Action = FooterAction> {
   hint: string
-  icons: ('home' | 'service' | 'favourite' | 'cart')[]
-  buttons: FooterButton[]
+  icons: ('home' | 'service' | 'favourite' | 'cart' | 'share')[]
+  buttons: FooterButton<Action>[]
 }
 
 export const isDistributed = (pro: ProductInfo) => is(pro.is_distribution, 1)
