@@ -35,7 +35,7 @@ const HISTORY = {
   succeeded: { stage: 'received', age: 20 * DAY, items: [3901], rest: { status: 8 } },
   complete: { stage: 'received', age: 40 * DAY, items: [3301], rest: { status: 12 } },
 
-  groupForming: { stage: 'paid', age: 7 * DAY, items: at(2701, 49), type: 'PT', rest: { status: STATUS.groupForming } },
+  groupForming: { stage: 'paid', age: 7 * DAY, items: at(2701, 48.6), type: 'PT', rest: { status: STATUS.groupForming } },
   groupRefunding: { stage: 'paid', age: 8 * DAY, items: at(3201, 36), type: 'PP', rest: { status: 10 } },
   groupFailed: { stage: 'paid', age: 9 * DAY, items: at(3201, 36), type: 'PT', rest: { status: STATUS.groupFailed } },
   bargain: { stage: 'received', age: 10 * DAY, items: at(4001, 129), type: 'KJ' },

@@ -1,5 +1,6 @@
 import type { Numeric } from '.'
 import type { PaymentFlags, SettlementLine, SettlementResult } from './checkout'
+import type { ProductStore } from './goods'
 
 /** For the current user: 0 not started, 1 running, 2 lost, 3 won, 4 won and ordered, 5 failed for want of bidders. */
 export type AuctionMark = Numeric
@@ -55,22 +56,13 @@ export interface BidRecord {
   add_time?: string
 }
 
-export interface AuctionStore {
-  shop_id?: Numeric
-  shop_logo?: string
-  shop_name?: string
-  quantity_on_sale?: Numeric
-  quantity_sold?: Numeric
-  collection_num?: Numeric
-}
-
 export interface AuctionDetail {
   /** One record. */
   res: AuctionRecord[]
   /** 1: the request came from a signed-in user. */
   is_user: Numeric
   is_promise: Numeric
-  shop_list: AuctionStore
+  shop_list: ProductStore
   /** The wallet's balance. */
   money: Numeric
   payment: PaymentFlags

@@ -66,11 +66,6 @@ declare module './goods' {
     /** Buyers so far. */
     volume?: Numeric
   }
-  interface ProductStore {
-    quantity_on_sale?: Numeric
-    quantity_sold?: Numeric
-    collection_num?: Numeric
-  }
 }
 
 declare module '.' {

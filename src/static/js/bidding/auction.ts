@@ -1,7 +1,8 @@
 // What the auction's pages share, above all the one before the deposit and the bidding page.
 import type { ApiEnvelope, Numeric } from '@/api'
 import type { AuctionDetail, AuctionListItem, AuctionProgress, AuctionRecord } from '@/api/auctions'
-import type { AuctionStore, BidRecord } from '@/api/auctions'
+import type { BidRecord } from '@/api/auctions'
+import type { ProductStore } from '@/api/goods'
 import type { Deadline } from '@/common/countdown'
 import { quietly } from '@/common/guard'
 import { irrevocably, type Reload } from '@/common/irrevocably'
@@ -30,7 +31,7 @@ export const auctionState = () => ({
   have_jp: true,
   is_invalid: false,
   is_user: false,
-  shop_list: {} as AuctionStore,
+  shop_list: {} as ProductStore,
   bid_num: 0 as Numeric,
   threeRecords: [] as BidRecord[],
   /** Where the countdown on screen stands at zero. */
