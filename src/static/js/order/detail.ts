@@ -195,7 +195,7 @@ const PAY_NAMES = new Map([
 
 export const payType = (code: string | undefined) => PAY_NAMES.get(code ?? '') ?? ''
 
-export type Fact = [label: string, value: string | undefined]
+type Fact = [label: string, value: string | undefined]
 
 export function factsOf({ sNo, add_time, omsg }: ShownOrder): Fact[] {
   const { pay, pay_time, sendTime, arrive_time } = omsg ?? {}
