@@ -34,6 +34,13 @@ export function progressExplanation(info: AfterSaleInfo): string {
   return Object.entries(texts).find(([code]) => is(type, Number(code)))?.[1] ?? ''
 }
 
+/** The order status whose icon and colour suit the progress: waiting, under way, done or closed. */
+export function statusLike(info: AfterSaleInfo) {
+  if (is(info.type, 0, 1)) return 0
+  if (is(info.type, 3, 11)) return 2
+  return is(info.type, 4, 9, 12) || isFinishedExchange(info) ? 5 : 7
+}
+
 /** Which blocks the detail has above the application itself. */
 export const detailBlocks = ({ type }: AfterSaleInfo) => ({
   replacement: is(type, 11, 12),
