@@ -23,8 +23,10 @@ export function afterSaleBadge({ r_status, re_type }: OrderLine): string {
   return (is(re_type, 1, 2) ? '退款' : '退换') + (is(r_status, 4) ? '中' : '成功')
 }
 
+export type TaxedLine = Pick<OrderLine, 'selfTax' | 'taxation' | 'crossTaxRate'>
+
 /** The search tells the tax with its rate, also where the price includes it. */
-export function taxOf({ selfTax, taxation, crossTaxRate }: OrderLine, withRate = false): string {
+export function taxOf({ selfTax, taxation, crossTaxRate }: TaxedLine, withRate = false): string {
   if (withRate) return `￥${taxation ?? 0}\u00a0(${crossTaxRate ?? 0}%)`
   return isSet(selfTax) ? '价格已含税' : `￥${taxation ?? 0}`
 }
