@@ -4,6 +4,7 @@ import type { MerchantOrderDetail as Order } from '@/api/storeOrders'
 import { is, isSet } from '@/common/values'
 import { language } from '@/language'
 import type { AmountRow } from '../order/detail'
+import { isRate, tenthsOf } from '../order/rates'
 import { offered } from './orderRules'
 
 const texts = language.mystore_order
@@ -33,8 +34,7 @@ export function buttonsOf({ status, self_lifting, order_status, sale_type, is_se
 
 export const pointsOf = ({ allow }: { allow?: Numeric }) => (Number(allow) > 0 ? allow : undefined)
 
-const isRate = (rate?: Numeric) => Number(rate) > 0 && Number(rate) < 1
-const tenths = (rate?: Numeric) => `${Number((Number(rate) * 10).toFixed(4))}${texts.fracture}`
+const tenths = (rate?: Numeric) => `${tenthsOf(rate)}${texts.fracture}`
 
 function discountRows(order: Order): (AmountRow | false)[] {
   const [store, discount, member, coupon, distribution, grade, reduction] = texts.amount

@@ -6,6 +6,7 @@ import { GMTConvert } from '@/common/dates'
 import { is, isSet } from '@/common/values'
 import { language } from '@/language'
 import { isCrossBorder, withPoints, type Cost } from './codes'
+import { isRate, tenthsOf } from './rates'
 import { detailState } from './statusText'
 
 export type ShownOrder = Partial<OrderDetail>
@@ -121,10 +122,7 @@ export interface AmountRow extends Cost {
 
 const OWN_PRICES = ['JP', 'KJ', 'pt', 'PP', 'MS', 'PM', 'vipzs', 'VIP']
 
-const isRate = (rate: Numeric | undefined) => Number(rate) > 0 && Number(rate) < 1
-
-/** 0.57 is "5.7折", which plain multiplication misses. */
-const fracture = (rate: Numeric | undefined) => `${Number((Number(rate) * 10).toFixed(8))}${texts.fracture}`
+const fracture = (rate: Numeric | undefined) => `${tenthsOf(rate)}${texts.fracture}`
 
 const rowsOf = (...rows: (AmountRow | false)[]) => rows.flatMap((row) => row || [])
 
