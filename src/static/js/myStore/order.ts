@@ -1,10 +1,10 @@
 // What the merchant's order detail shows and offers.
 import type { Numeric } from '@/api'
 import type { MerchantOrderDetail as Order } from '@/api/storeOrders'
+import { isRate, tenthsOf } from '@/common/money'
 import { is, isSet } from '@/common/values'
 import { language } from '@/language'
 import type { AmountRow } from '../order/detail'
-import { isRate, tenthsOf } from '../order/rates'
 import { offered } from './orderRules'
 
 const texts = language.mystore_order

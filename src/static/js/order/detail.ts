@@ -3,10 +3,10 @@ import type { Numeric } from '@/api'
 import type { OrderDetail, OrderLine } from '@/api/orders'
 import { deadlineAt, splitSeconds, type Deadline } from '@/common/countdown'
 import { GMTConvert } from '@/common/dates'
+import { isRate, tenthsOf } from '@/common/money'
 import { is, isSet } from '@/common/values'
 import { language } from '@/language'
 import { isCrossBorder, withPoints, type Cost } from './codes'
-import { isRate, tenthsOf } from './rates'
 import { detailState } from './statusText'
 
 export type ShownOrder = Partial<OrderDetail>
