@@ -54,6 +54,20 @@ function article(
   }
 }
 
+const BULLETINS = [
+  '棉里纺织新车间投产，会员企业的工装订单可在七天内交货。',
+  '五家科技企业入会，商会成立智能办公沙龙。',
+  '南坡果园开放企业认养，首批六十棵脐橙树已被订完。',
+  '云桥器物为年度大会烧制纪念杯，样品在秘书处展出。',
+  '供需委员会走访十二家工厂，整理出第一份产能名录。',
+  '同禾大厦8层茶室启用，会员可预约接待客户。',
+  '中秋福利集采结束，九家会员企业共发出四千份礼盒。',
+  '器物与设计沙龙首次聚会，二十位手艺人与设计师到场。',
+  '秘书处推出开店辅导，每周三下午面向会员开放。',
+  '法务顾问开始坐班，为会员提供合同审查。',
+  '会员商城上线，首批八家企业开门迎客。',
+]
+
 /** Newest first. */
 // prettier-ignore
 export const createNews = (): NewsArticle[] => [
@@ -78,8 +92,8 @@ export const createNews = (): NewsArticle[] => [
   article(7, 3, '年度会员大会开始报名', 977, ['news-meet'],
     '年度会员大会将在同禾大厦举行，议程包括年度报告、理事增补与新会员介绍。',
     '每家企业可派两位代表参加，会场设有会员产品展台。'),
-  ...Array.from({ length: 11 }, (_, at) =>
-    article(8 + at, 11, `商会简报第${11 - at}期`, 420 - at * 23, [at % 2 ? 'news-city' : 'news-meet'],
-      '本期简报汇总了新入会的企业、近期的活动与最新的供需信息。',
+  ...BULLETINS.map((summary, at) =>
+    article(8 + at, 11, `商会简报第${BULLETINS.length - at}期`, 420 - at * 23,
+      [['news-factory', 'news-city', 'news-orchard', 'news-kiln'][at % 4]!], summary,
       '秘书处欢迎各会员企业投稿，分享经营中的好做法。')),
 ]

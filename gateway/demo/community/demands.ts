@@ -109,13 +109,19 @@ export function createDemands(inDays: InDays): Demand[] {
 export function createApplications(inDays: InDays): Application[] {
   const { userId, company, contact, phone } = PUBLISHERS.demo
   const states = ['pending', 'approved', 'refused'] as const
+  const motives = [
+    '希望加入商会，参与供需对接。',
+    '主营会展与文化传媒，想结识更多本地企业。',
+    '由青岚茶业推荐，营业执照已交秘书处。',
+    '计划在会员商城开店，申请成为理事单位。',
+  ]
   // Enough for each kind to fill a second page.
   const kinds = (['regist', 'salon', 'member'] as const).flatMap((kind) => [kind, kind, kind, kind])
   return kinds.flatMap((kind, group) =>
     states.map((state, at) => ({
       id: group * states.length + at + 1,
       ...{ userId, kind, state, company, contact, phone },
-      info: kind === 'member' ? '希望加入商会，参与供需对接。' : '',
+      info: kind === 'member' ? motives[(group + at) % motives.length]! : '',
       salonId: at + 1,
       reason: state === 'refused' ? '主营业务与沙龙方向不符' : '',
       createdAt: inDays(-3 - group * 30 - at * 9, '14:20:00'),
