@@ -40,8 +40,6 @@ export const shell = {
     return ok()
   },
 
-  'app/message/getWXTemplates': () => ok([]),
-
   'app/mch/uploadImgs': async (_fields, context) => {
     signedIn(context)
     return ok(await keepUpload(context))

@@ -60,7 +60,6 @@ declare module '.' {
     'app/index/get_membership_status': { fields: NoFields; data: { membership_status: Numeric } }
     'app/login/token': { fields: NoFields; data: LoginStatus }
     'app/login/chang_pid': { fields: { pid: string }; data: unknown }
-    'app/message/getWXTemplates': { fields: { store_type: 1 }; data: string[] }
     'app/mch/uploadImgs': { fields: { shop_id?: Numeric }; data: string; nameIn: 'm' }
     'app.version.getNewVerion': {
       fields: { store_id: Numeric; platform: 1 | 2; versionNum: number }

@@ -21,14 +21,12 @@ declare module '@/platform/storage' {
 
 /** What the launch learns. Reactive, because the entry page is drawn before the lookup answers. */
 export const globalData = reactive({
-  ISDEVTOOLS: false,
   PLXR_API_URL: '',
   PLXR_STROEID: '' as Numeric,
   isFail: false,
   SHOP_NAME: '',
   SHAREIMG: '',
   SHOP_LOGO: '',
-  isIphoneXup: false,
   ORIGINID: config.ORIGINID,
   AppleID: '',
   appId: '',

@@ -100,15 +100,11 @@ export function expireSession() {
   storage.remove('user_phone', 'userinfo', 'tolvaneAccessId', 'access_id')
 }
 
-export function revokeToken() {
+/** After the token check has refused the token. */
+export function endSession() {
   store.access_id = ''
   storage.set('tolvaneAccessId', '')
   storage.set('online', false)
-}
-
-/** After the token check has refused the token. */
-export function endSession() {
-  revokeToken()
   storage.remove('history', 'user_phone', 'hotStatu', 'access_id')
   store.emptyCart()
 }

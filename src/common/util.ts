@@ -2,17 +2,9 @@ import type { Numeric } from '@/api'
 import { storedLanguage } from '@/language'
 import { toast } from '@/platform/feedback'
 import { phone } from '@/platform/phone'
-import { systemInfo, userAgent } from '@/platform/system'
-import { parseLocalTime } from './dates'
+import { systemInfo } from '@/platform/system'
 
 export { formatDate, formatTime, getTimeDiff } from './dates'
-
-export const dateUtils = { parse: parseLocalTime }
-
-export function formatLocation(longitude: Numeric, latitude: Numeric) {
-  const split = (degrees: Numeric) => Number(degrees).toFixed(2).split('.')
-  return { longitude: split(longitude), latitude: split(latitude) }
-}
 
 /** A copy that the phone refuses shows nothing. */
 export const copyAndTell = (text: string | undefined, success: string) =>
@@ -38,10 +30,6 @@ export function guid(length = 32, firstLetter = true, radix = 62): string {
     : 'xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx'.replace(/[xy]/g, (place) => (place === 'x' ? pick(16) : pick(4, 8)))
   return firstLetter ? `u${id.slice(1)}` : id
 }
-
-export const is_wx = () => userAgent().includes('MicroMessenger')
-export const isDate = (value: unknown): value is Date => value instanceof Date
-export const isString = (value: unknown): value is string => typeof value === 'string'
 
 export function divideMoney<T extends object, Prefix extends string>(record: T, amount: Numeric, prefix: Prefix) {
   const [integer, decimal] = String(amount ?? '').split('.')

@@ -13,14 +13,11 @@ import { storeFound } from '@/common/globalData'
 import { quietly } from '@/common/guard'
 import { asEnvelope, nameFields } from '@/common/req/operation'
 import { post } from '@/common/req/request'
-import { confirmToken, endSession, revokeToken } from '@/common/session'
-import { language, storedLanguage } from '@/language'
-import { toast } from '@/platform/feedback'
+import { confirmToken, endSession } from '@/common/session'
+import { language } from '@/language'
 import { send, TransportError } from '@/platform/http'
 import { SignInRequired } from '@/platform/interrupted'
-import { currentPage, navigateTo, type Destination } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { config } from '@/static/js/env'
 import { store } from '@/store'
 
 /** What the token check updates: as a rule the sign-in gate. */
@@ -68,14 +65,7 @@ async function checkToken<T extends TokenCheckTarget>(target: T, forwardUrl = ''
   throw new SignInRequired()
 }
 
-function leadTo(route: Destination, message: string, duration: number) {
-  toast(message, duration)
-  void currentPage()?.after(1000, () => navigateTo(route))
-}
-
 export const TolvaneCommon = {
-  IS_DEBUG: false,
-
   isempty: (value: unknown) =>
     !value || value === 'null' || value === 'undefined' || (Array.isArray(value) && !value.length),
 
@@ -88,24 +78,6 @@ export const TolvaneCommon = {
   /** Account kinds: registered, and the silent account of a mini program. */
   TVN_NRL_TYPE: { RL: 1, NRL: 2 },
   IS_SHARE_WECHAT_MINI_PROGRAM: true,
-  WECHAT_MINI_PROGRAM_ID: config.ORIGINID,
-
-  async toLogin(page: { changeLoginStatus(): unknown }, route: Destination) {
-    const token = storage.get('tolvaneAccessId') || storage.get('access_id')
-    store.access_id = token
-    const { code } = await askLoginStatus({ access_id: token })
-    if (code === 404) leadTo(route, language.tolvaneCommon.noLogin, 1000)
-    else page.changeLoginStatus()
-  },
-
-  async getTVNAccessToken<T extends { access_id: string }>(page: T): Promise<T> {
-    const token = heldToken()
-    const { code } = await askLoginStatus({ access_id: token })
-    if (code === 200) confirmToken(token)
-    else revokeToken()
-    page.access_id = code === 200 ? token : ''
-    return page
-  },
 
   /** Drops a tap that follows the one before, dropped or not, within 1000 ms. */
   tolvaneNoDoublePress<A>(page: { clicktimes: number[] }, action: (argument: A) => unknown, argument?: A) {
@@ -117,8 +89,6 @@ export const TolvaneCommon = {
 
   /** Resolves with the target for a signed-in user and marks a visitor; rejects with `SignInRequired` for everyone else. */
   tolvaCheckTimeout: checkToken,
-
-  tolvaVisitorToLogin: () => leadTo(LOGIN, storedLanguage().tolvaneCommon.noLogin, 1500),
 
   async getTVNApiUrl() {
     storeAddresses()
@@ -135,15 +105,8 @@ export const TolvaneCommon = {
     return ''
   },
 
-  getStoreType() {},
   ttIOSCantVisualpay: () => true,
   closeMPAuthWin(_page?: object) {},
-
-  async getWXTmplIds(page: { tmplIds?: string[] }) {
-    const answer = await quietly(() => post('app/message/getWXTemplates', { store_type: 1 }))
-    if (!answer) toast(language.tolvaneCommon.forFailure, 1000)
-    else if (answer.code === 200) page.tmplIds = answer.data ?? []
-  },
 
   bindPID(isfx: string | boolean | undefined, pid: string | undefined) {
     if (isfx && pid) void quietly(() => post('app/login/chang_pid', { pid }))

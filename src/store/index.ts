@@ -24,30 +24,19 @@ const state = () => ({
   h5_url: '',
   endurl: '',
   data_height: '' as Numeric,
-  halfWidth: '',
-  storeId: '' as Numeric,
   skinId: '',
   SHOP_NAME: '',
   shareTitle: '',
   shop_logo: '',
 
   // the user
-  hasLogin: false,
-  loginProvider: '',
-  access_id: '' as string | null,
+  access_id: '',
   user_phone: '',
   shouquan: false,
-  frompage: '',
-  h_content: '',
 
   // browsing
   pro_id: '' as Numeric,
-  cindex: 0,
   type: '' as Numeric,
-  scroll_t: '' as Numeric,
-  arr_home: [] as Row[],
-  tabIndex: 1,
-  replayGoods: [] as Row[],
 
   // cart, checkout and orders
   cart: [] as Row[],
@@ -73,10 +62,6 @@ const state = () => ({
 
   // the user's own store
   shop_id: '' as Numeric,
-  store_expNum: '',
-  attrList: '',
-  attr: '',
-  tableWidth: 0,
   goodsDetail: '',
   /** `goodsDetail` waits for the product editor to take it. */
   detaiFlag: false,
@@ -100,25 +85,20 @@ const mutations = {
   setseckilldata: setter('seckilldata'),
   SET_NCART: setter('nCart'),
   SET_ACCESS_ID: setter('access_id'),
-  SET_HALF_WIDTH: setter('halfWidth'),
   SET_DATA_HEIGHT: setter('data_height'),
-  SET_TAB_INDEX: setter('tabIndex'),
   SET_CART_ID: setter('cart_id'),
   SET_USER_PHONE: setter('user_phone'),
   SET_PRO_ID: setter('pro_id'),
   SET_ADDRESS_ID: setter('address_id'),
   SET_ORDER_ID: setter('order_id'),
   SET_TYPE: setter('type'),
-  SET_CINDEX: setter('cindex'),
   SET_STATUS: setter('status'),
   SET_BINDDING_NUM: setter('bindding_num'),
-  SET_H_CONTENT: setter('h_content'),
   SET_BIND_STATUS: setter('bind_status'),
   SET_BIND_PPOMISE: setter('bind_promise'),
   SET_HEAD_ID: setter('head_id'),
   SET_PAY_LX: setter('pay_lx'),
   SET_CART_NUM: setter('cart_num'),
-  SET_REPLAY_GOODS: setter('replayGoods'),
   SET_SKIN_ID: setter('skinId'),
   SET_SHOP_LOGO: setter('shop_logo'),
 }
@@ -128,12 +108,6 @@ const useStore = defineStore('app', {
   actions: {
     ...mutations,
 
-    login(provider: string) {
-      this.$patch({ hasLogin: true, loginProvider: provider })
-    },
-    logout() {
-      this.$patch({ hasLogin: false, access_id: null })
-    },
     rememberCartLine(id: Numeric | undefined) {
       if (id && !this.nCart.some((known) => String(known) === String(id))) this.nCart.push(id)
     },

@@ -39,7 +39,7 @@ interface LoginPage extends LandingPage {
 }
 
 const commonFields = ({ fatherId }: LoginPage) => ({
-  access_id: store.access_id ?? '',
+  access_id: store.access_id,
   clientid: storage.get('cid'),
   pid: fatherId || undefined,
 })
