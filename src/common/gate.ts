@@ -39,3 +39,9 @@ export async function behindGate<T>(host: GateHost, ask: () => Promise<T>): Prom
     ? new TransportError('no token check')
     : new SignInRequired()
 }
+
+/** For a paged list that passes the gate with its first page only. */
+export const firstPageGated =
+  <T>(host: GateHost, ask: (page: number) => Promise<T>) =>
+  (page: number) =>
+    page === 1 ? behindGate(host, () => ask(page)) : ask(page)

@@ -1,3 +1,4 @@
+import { language } from '@/language'
 import { NO_CONNECTION, toast } from '@/platform/feedback'
 import { TransportError } from '@/platform/http'
 import { Interrupted } from '@/platform/interrupted'
@@ -31,6 +32,10 @@ export function tellLostConnection(error: unknown): undefined {
   unanswered(error)
   toast(NO_CONNECTION)
 }
+
+/** For a refusal that the request client does not tell, or whose reason may be empty. */
+export const tellRefusal = (reason: string | undefined, duration?: number) =>
+  toast(reason || language.toasts.request.error, duration)
 
 /** For a `catch` that has words of its own for a lost connection. Every other error passes. */
 export function unanswered(error: unknown): undefined {

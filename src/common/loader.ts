@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import type { ApiEnvelope, Sparse } from '@/api'
 import { language } from '@/language'
-import { NO_CONNECTION, NOT_SHOWN } from '@/platform/feedback'
+import { NO_CONNECTION, NOT_SHOWN, toast } from '@/platform/feedback'
 import { TransportError } from '@/platform/http'
 import { Interrupted, SignInRequired } from '@/platform/interrupted'
 
@@ -64,4 +64,9 @@ export function createLoader(): Loader {
     },
   } satisfies Loader)
   return loader
+}
+
+/** For a reload whose failed state is out of sight, since what was loaded before stays on screen. */
+export function tellIfOffline({ failure }: Loader, text = NO_CONNECTION, duration?: number) {
+  if (failure === NO_CONNECTION) toast(text, duration)
 }

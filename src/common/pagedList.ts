@@ -1,7 +1,6 @@
 import { reactive } from 'vue'
 import type { ApiEnvelope, Numeric, Sparse } from '@/api'
-import { NO_CONNECTION, toast } from '@/platform/feedback'
-import { createLoader, type Loader } from './loader'
+import { createLoader, tellIfOffline, type Loader } from './loader'
 
 export interface PagingRules<Row> {
   pageSize?: number
@@ -95,7 +94,7 @@ export function createPagedList<Row extends object>(rules: PagingRules<Row> = {}
     async refresh() {
       const arrived = await load(1)
       // The rows on screen are out of date, and the list shows its failure only at its far end.
-      if (list.page && loader.failure === NO_CONNECTION) toast(NO_CONNECTION)
+      if (list.page) tellIfOffline(loader)
       return arrived
     },
     async more() {

@@ -1,6 +1,6 @@
 import type { Answer, Fields, Operation, SeriesFields } from '@/api'
 import { toast } from '@/platform/feedback'
-import { uploadDirect } from './req/request'
+import { UPLOAD_FAILED, uploadDirect } from './req/request'
 import { sessionToken } from './session'
 
 type SeriesOperation = { [K in Operation]: keyof SeriesFields extends keyof Fields<K> ? K : never }[Operation]
@@ -27,7 +27,7 @@ export async function uploadSeries<K extends SeriesOperation>(
     const form = { ...fields, access_id: sessionToken(), upload_z_num: all.length, upload_num }
     answer = await uploadDirect<SeriesOperation>(operation, { path, part: 'file' }, form)
     if (answer.code !== 200) {
-      toast(answer.message || '上传失败')
+      toast(answer.message || UPLOAD_FAILED)
       break
     }
     accepted?.(upload_num + 1)

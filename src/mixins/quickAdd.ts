@@ -1,6 +1,6 @@
 import { defineComponent } from 'vue'
 import type { Numeric } from '@/api'
-import { guard } from '@/common/guard'
+import { guard, tellRefusal } from '@/common/guard'
 import { post, postDirect } from '@/common/req/request'
 import { adoptToken, sessionToken } from '@/common/session'
 import { skuSheetOf, type SkuConfirmation } from '@/components/skus'
@@ -58,7 +58,7 @@ export function quickAdd({ direct, toastMs, cover, blocking }: QuickAddOptions =
       async _shopping(attribute_id: Numeric, num: number) {
         const line = { pro_id: this.proid, attribute_id, num, type: 'addcart' } as const
         const { code, data, message } = await send('app/product/add_cart', { ...line, access_id: sessionToken() })
-        if (code !== 200) return direct && toast(message || language.toasts.request.error)
+        if (code !== 200) return direct && tellRefusal(message)
         toast(texts.addSuc, toastMs)
         adoptToken(data?.access_id)
         store.rememberCartLine(data?.cart_id)

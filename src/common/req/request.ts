@@ -14,6 +14,7 @@ import { expireSession, sessionToken } from '../session'
 import { asEnvelope, nameFields, operationOf, type NameIn } from './operation'
 
 const UPLOAD_TIMEOUT = 100_000
+export const UPLOAD_FAILED = '上传失败'
 
 export type ApiRequest = Record<string, unknown>
 
@@ -68,7 +69,7 @@ export class RequestBase {
       .catch((failure: TransportError) => Promise.reject({ message: NO_CONNECTION, errMsg: failure.errMsg }))
     const answer = asEnvelope<string>(body)
     if (answer.code === 200) return answer
-    throw typeof answer === 'object' ? answer : { message: '上传失败' }
+    throw typeof answer === 'object' ? answer : { message: UPLOAD_FAILED }
   }
 }
 

@@ -1,9 +1,8 @@
+import { PHONE_LENGTH } from '@/common/validators'
 import type { DemandForm } from '@/static/js/community/demands'
 import { asked, required, type FormField } from '@/static/js/community/fields'
 
 type Field = FormField<keyof DemandForm>
-
-const PHONE_LENGTH = 11
 
 /** Offered until the server's types are there. */
 export const DEFAULT_TYPES = [

@@ -1,10 +1,8 @@
 import type { AddressForm, EditableAddress } from '@/api/addresses'
-import { telephone } from '@/common/validators'
+import { isPlainName, telephone } from '@/common/validators'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
 import { isDefault } from './addressBook'
-
-const NAME = /^[\u4e00-\u9fa5\w]+$/
 
 export function formOf({ address, province, city_id, county }: Partial<EditableAddress> = {}): AddressForm {
   return {
@@ -22,7 +20,7 @@ export const isComplete = ({ user_name, mobile, place, address }: AddressForm) =
 /** Tells the first thing that is wrong. */
 export function passesChecks(form: AddressForm) {
   if (!isComplete(form)) toast(language.addAddress.complete_info, 1000)
-  else if (!NAME.test(form.user_name)) toast(language.addAddress.Receiving_verification)
+  else if (!isPlainName(form.user_name)) toast(language.addAddress.Receiving_verification)
   else return telephone(form.mobile) === 1
   return false
 }

@@ -1,6 +1,6 @@
 // The deposit. `tvn_click` and `walletConfirm` run under the one guard `qd_flag`, so one payment is out at a time.
 import type { Numeric } from '@/api'
-import { unanswered } from '@/common/guard'
+import { tellRefusal, unanswered } from '@/common/guard'
 import type { Reload } from '@/common/irrevocably'
 import { post, postDirect } from '@/common/req/request'
 import { sessionToken } from '@/common/session'
@@ -8,7 +8,7 @@ import { language } from '@/language'
 import { showModal, toast } from '@/platform/feedback'
 import { navigateTo, redirectTo, whileBackWaits } from '@/platform/pages'
 import type { PayChoiceKey } from '../pay/methods'
-import { askPayParams, openSheet, PAY_TYPES, UNCONFIRMED_PAYMENT, type Provider } from '../pay/sheet'
+import { askPayParams, openSheet, PAY_TYPES, providerOf, UNCONFIRMED_PAYMENT, type Provider } from '../pay/sheet'
 import { merged, postBid, type AuctionPage } from './auction'
 import { BIDDING, lowestBid } from './rules'
 
@@ -31,7 +31,7 @@ export async function tvn_click(page: AuctionPaymentHost) {
   if (page.from_mark !== 1) return bid(page)
   page.bid_pup = false
   if (!(await isOwed(page))) return
-  if (page.way !== 'balance') return tvn_pay_wx(page.way === 'alipay' ? 'alipay' : 'wxpay', page)
+  if (page.way !== 'balance') return tvn_pay_wx(providerOf(page.way), page)
   if (page.passwd_status) return void (page.pay_display = true)
   const prompt = { content: '无支付密码，前往设置！', confirmText: '去设置', showCancel: false, dismissible: true }
   if ((await showModal(prompt, page.$page)).confirm) await navigateTo('/pagesB/setUp/payment')
@@ -57,11 +57,11 @@ async function tvn_pay_wx(provider: Provider, page: AuctionPaymentHost) {
   const own = { access_id: sessionToken(), type: PAY_TYPES[provider] }
   const announced = await postDirect('app/auction/go_pay', { ...own, password: '', id: page.bindding_id }, 'm')
   const { sNo, title, total } = announced
-  if (!sNo) return toast(announced.message || language.toasts.request.error)
+  if (!sNo) return tellRefusal(announced.message)
 
   const params = await askPayParams({ ...own, sNo, title, total }).catch(unanswered)
   if (!params) return tvn_payFail(page)
-  if ('refusal' in params) return toast(params.refusal || language.toasts.request.error)
+  if ('refusal' in params) return tellRefusal(params.refusal)
   if (page.deposit === 'paid') return
 
   const outcome = await whileBackWaits(() => openSheet(page.$page, provider, params.orderInfo))

@@ -27,10 +27,6 @@ export const totalOf = (lines: CartRow[]) =>
 export const valuesOf = ({ skuBeanList }: CartRow) =>
   (skuBeanList ?? []).flatMap(({ name, selected }) => (selected ? name : [])).join('，')
 
-/** The selection keeps the order in which it was made. */
-export const toggled = (selection: CartRow[], line: CartRow) =>
-  selection.includes(line) ? selection.filter((other) => other !== line) : [...selection, line]
-
 export const allSelected = (selection: CartRow[], lines: CartRow[]) =>
   selection.length > 0 && selection.length === lines.length
 

@@ -2,10 +2,10 @@
 import type { Numeric } from '@/api'
 import type { CartRow, CartStoreGroup } from '@/api/cart'
 import type { GoodsCard } from '@/api/catalogue'
-import type { PurchaseLimitRow } from '@/api/shell'
 import { isLogin, type GateHost } from '@/common/gate'
 import { tellLostConnection } from '@/common/guard'
 import type { PagedList } from '@/common/pagedList'
+import { withinLimits, type LimitState } from '@/common/purchaseLimit'
 import { post } from '@/common/req/request'
 import { skuSheetOf, type SkuConfirmation } from '@/components/skus'
 import { language } from '@/language'
@@ -15,7 +15,7 @@ import { store } from '@/store'
 import { countOf, exceedsStock, filledGroups, linesOf, settledQuantity, stockOf } from './lines'
 import type { QuantitySaver } from './quantitySaver'
 
-export interface CartPage extends GateHost {
+export interface CartPage extends GateHost, LimitState {
   goods: CartStoreGroup[]
   noStockList: CartStoreGroup[]
   list: PagedList<GoodsCard>
@@ -26,12 +26,9 @@ export interface CartPage extends GateHost {
   saver: QuantitySaver
   shopping_id: Numeric
   changeAttrNum: number
-  limitList: PurchaseLimitRow[]
-  showNumLimitDialog: boolean
 }
 
 const COMMODITY_TYPE = 0
-const OVER_LIMIT = 50942
 
 const texts = language.shoppingCart
 
@@ -130,7 +127,9 @@ export async function checkout(page: CartPage) {
     const ids = goods.map(({ cart_id }) => cart_id)
     const update = await withLoading('', async () => {
       await page.saver.idle()
-      return (await withinLimits(page, ids)) ? post('app/cart/up_cart', { goods }) : undefined
+      return (await withinLimits(page, { productType: 'GM', cart_id: ids }))
+        ? post('app/cart/up_cart', { goods })
+        : undefined
     })
     if (!update || !page.$page.isTop) return
     if (update.code === 200) return handOver(ids)
@@ -138,15 +137,6 @@ export async function checkout(page: CartPage) {
     toast(texts.kucunTips, 1000)
     await page.$page.after(1000, () => loadCart(page))
   })
-}
-
-async function withinLimits(page: CartPage, cart_id: number[]) {
-  const { code, data } = await post('app.order.checkGoodsLimit', { productType: 'GM', cart_id })
-  if (code === OVER_LIMIT) {
-    page.limitList = data ?? []
-    page.showNumLimitDialog = true
-  }
-  return code === 200
 }
 
 function handOver(ids: number[]) {

@@ -1,9 +1,7 @@
 import type { ApiEnvelope } from '@/api'
 import { gateOf, isLogin, LOGIN, type GateHost } from '@/common/gate'
-import { quietly } from '@/common/guard'
+import { quietly, tellRefusal } from '@/common/guard'
 import { sessionToken } from '@/common/session'
-import { language } from '@/language'
-import { toast } from '@/platform/feedback'
 
 /** Runs `step` for a signed-in user. Unlike `isLogin`, it asks for no phone. */
 export async function asMember(page: GateHost, step?: () => unknown) {
@@ -19,7 +17,7 @@ export const token = () => ({ access_id: sessionToken() })
 
 /** Whether a call succeeded. If not, says why, which a direct call leaves to its caller. */
 export function succeeded({ code, message }: ApiEnvelope, duration = 2000): boolean {
-  if (code !== 200) toast(message || language.toasts.request.error, duration)
+  if (code !== 200) tellRefusal(message, duration)
   return code === 200
 }
 

@@ -2,7 +2,7 @@
 import { markRaw } from 'vue'
 import type { Numeric, Sparse } from '@/api'
 import type { SettlementLine, SettlementResult } from '@/api/checkout'
-import { guard, quietly, unanswered } from '@/common/guard'
+import { guard, quietly, tellRefusal, unanswered } from '@/common/guard'
 import { irrevocably } from '@/common/irrevocably'
 import { createLoader } from '@/common/loader'
 import { formatCents, toCents } from '@/common/money'
@@ -17,7 +17,7 @@ import { payTypeOf, type PayChoiceKey } from '@/static/js/pay/methods'
 import { _check_order_status } from '@/static/js/pay/orderState'
 import type { Bill } from '@/static/js/pay/payment'
 import { showReceipt } from '@/static/js/pay/receipt'
-import { askPayParams, openSheet, PAY_TYPES, UNCONFIRMED_PAYMENT } from '@/static/js/pay/sheet'
+import { askPayParams, openSheet, PAY_TYPES, providerOf, UNCONFIRMED_PAYMENT } from '@/static/js/pay/sheet'
 import { createdBy } from '@/static/js/pay/steps'
 import { store } from '@/store'
 import { mostFromWallet, split, totalOf } from './amounts'
@@ -171,13 +171,13 @@ async function payFromWallet(page: ExchangePage, order: Bill) {
 }
 
 async function pay_wx(page: ExchangePage, order: Bill) {
-  const provider = page.way === 'alipay' ? 'alipay' : 'wxpay'
+  const provider = providerOf(page.way)
   const order_list = JSON.stringify(order)
   const bill = { order_list, title: lineOf(page).product_title, total: formatCents(amountsOf(page).remainder) }
   const ask = () => askPayParams({ ...bill, type: PAY_TYPES[provider], type_: 'KJ', bargain_order_no: page.order_no })
   const params = await withLoading(Tips[10], ask).catch(unanswered)
   if (!params) return _payFail(page)
-  if ('refusal' in params) return toast(params.refusal || language.toasts.request.error)
+  if ('refusal' in params) return tellRefusal(params.refusal)
 
   const outcome = await openSheet(page.$page, provider, params.orderInfo)
   const state = outcome === 'unknown' ? await askState(order) : outcome

@@ -5,6 +5,7 @@ import type { PointsGoods } from '@/api/points'
 import type { Deadline } from '@/common/countdown'
 import { createLoader } from '@/common/loader'
 import { postPublic } from '@/common/req/request'
+import { storedPosition } from '@/common/stores'
 import { storage } from '@/platform/storage'
 import { CUSTOMER_SERVICE } from './links'
 import { nextTurn } from './nextTurn'
@@ -66,7 +67,7 @@ async function getHasGrade() {
 
 function syncCoordinates(page: Sections) {
   if (storage.get('longitude')) {
-    page.coordinates = { longitude: storage.get('longitude'), latitude: storage.get('latitude') }
+    page.coordinates = storedPosition()
   } else {
     storage.set('longitude', page.coordinates.longitude)
     storage.set('latitude', page.coordinates.latitude)

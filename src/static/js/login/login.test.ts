@@ -3,8 +3,8 @@ import { feedback } from '@/platform/feedback'
 import { Page } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
 import { fakeServer } from '@/testing'
-import type { Count } from '../setUp/setUp'
-import { countdownText, tvn_phone_code } from './login'
+import { countdownText, type Count } from '../setUp/setUp'
+import { tvn_phone_code } from './login'
 import { canRegister, objectionTo, type Registration } from './register'
 
 describe('asking for an SMS code', () => {

@@ -1,9 +1,9 @@
 import { guard } from '@/common/guard'
 import { telephone } from '@/common/validators'
-import { isEnglish, language } from '@/language'
+import { language } from '@/language'
 import { toast } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
-import { _timeCommon, requestSmsCode, type Count, type CountdownPage } from '../setUp/setUp'
+import { _timeCommon, requestSmsCode, type CountdownPage } from '../setUp/setUp'
 
 interface CodePage extends CountdownPage {
   fastTap: boolean
@@ -28,11 +28,6 @@ export function tvn_phone_code(purpose: 1 | 2, page: CodePage) {
     toast(told[String(code)])
     page.codeAnswered()
   })
-}
-
-export function countdownText(count: Count) {
-  const word = language.login.page2.countdown
-  return isEnglish() ? `${word} ${count}s` : `${count}s${word}`
 }
 
 const MASKS = { 1: 'LoginPWStatus', 2: 'regPWStatus1', 3: 'regPWStatus2' } as const

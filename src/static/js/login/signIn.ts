@@ -1,9 +1,10 @@
 import type { Numeric } from '@/api'
+import { confirmed } from '@/common/confirmed'
 import { BIND_PHONE } from '@/common/gate'
 import { post } from '@/common/req/request'
 import { beginSession } from '@/common/session'
 import { language } from '@/language'
-import { showModal, toast } from '@/platform/feedback'
+import { toast } from '@/platform/feedback'
 import { navigateBack, navigateTo, reLaunch, stack, switchTab, type Page } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
@@ -95,12 +96,7 @@ export async function signInByCode(page: LoginPage) {
 
   beginSession({ token: data.access_id, user_id: data.user_id, mobile: phone })
   welcome(page)
-  if (String(data.y_password) === '0' && page.$page.isTop && (await wantsPassword())) {
+  if (String(data.y_password) === '0' && page.$page.isTop && (await confirmed(language.showModal.nomima))) {
     await page.$page.conclude(1000, () => reLaunch('/pagesB/setUp/loginPassword'))
   } else await moveOn(page)
-}
-
-async function wantsPassword() {
-  const { hint, nomima, confirm, cancel } = language.showModal
-  return (await showModal({ title: hint, content: nomima, confirmText: confirm, cancelText: cancel })).confirm
 }

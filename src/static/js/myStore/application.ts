@@ -1,4 +1,5 @@
 import type { StoreApplication } from '@/api/myStore'
+import { PHONE_LENGTH } from '@/common/validators'
 import { language } from '@/language'
 
 declare module '@/platform/storage' {
@@ -9,7 +10,6 @@ declare module '@/platform/storage' {
 }
 
 export const ID_LENGTH = 18
-export const PHONE_LENGTH = 11
 
 /** By GB 11643: a real date of birth, and the check character of ISO 7064 MOD 11-2. */
 export function isResidentId(id: string) {

@@ -1,6 +1,7 @@
 // A freight template as its form holds it, and a new rule's way through the pages.
 import type { Numeric, Sparse } from '@/api'
 import type { FreightTemplateRecord, TemplateFields } from '@/api/storeMoney'
+import { isPlainName } from '@/common/validators'
 import { language } from '@/language'
 
 export interface Provinces {
@@ -68,6 +69,6 @@ export function complaintAbout(form: TemplateForm) {
   const { nameTips, hasSpecial, ruleTips } = language.freight_add
   const { name } = fieldsOf(form)
   if (!name) return nameTips
-  if (!/^[\u4e00-\u9fa5\w]+$/.test(name)) return hasSpecial
+  if (!isPlainName(name)) return hasSpecial
   return form.rules.length ? undefined : ruleTips
 }

@@ -2,12 +2,13 @@
 import { shallowReactive } from 'vue'
 import type { Numeric } from '@/api'
 import type { Decision, ExpressCompany, ItemKey, MerchantItem } from '@/api/storeOrders'
+import { confirmed } from '@/common/confirmed'
 import { guard } from '@/common/guard'
 import { irrevocably } from '@/common/irrevocably'
 import { createLoader } from '@/common/loader'
 import { createPagedList } from '@/common/pagedList'
 import { language } from '@/language'
-import { showModal, toast } from '@/platform/feedback'
+import { toast } from '@/platform/feedback'
 import { navigateTo, usePage } from '@/platform/pages'
 import { refundCode, refusalCode, REPLACED } from './decisions'
 import { openDelivery, openParcels, ORDER, scanAndVerify, TYPED_CODE } from './orderLinks'
@@ -95,8 +96,7 @@ async function carryOut(state: State, call: () => Promise<{ code?: number }>, su
 }
 
 async function Tolvane_closeOrder(state: State, sNo: string) {
-  const { hint: title, delOrder: content, confirm: confirmText, cancel: cancelText } = language.showModal
-  if (!state.rules.campaign && !(await showModal({ title, content, confirmText, cancelText })).confirm) return
+  if (!state.rules.campaign && !(await confirmed(language.showModal.delOrder))) return
   await carryOut(state, () => postMerchant('app/mch/closing_order', { sNo }), told.closeOk)
 }
 

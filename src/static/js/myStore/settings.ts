@@ -1,6 +1,6 @@
 import type { StoreSettings } from '@/api/myStore'
+import { PHONE_LENGTH } from '@/common/validators'
 import { language } from '@/language'
-import { PHONE_LENGTH } from './application'
 
 const { Tips } = language.storeSetup
 

@@ -1,9 +1,10 @@
+import { confirmed } from '@/common/confirmed'
 import { guard, tellLostConnection, throttle } from '@/common/guard'
 import { irrevocably, type Reload } from '@/common/irrevocably'
 import { post } from '@/common/req/request'
 import { is } from '@/common/values'
 import { language } from '@/language'
-import { showModal, toast } from '@/platform/feedback'
+import { toast } from '@/platform/feedback'
 import { navigateBack, navigateTo, type Page } from '@/platform/pages'
 import { store } from '@/store'
 import { linesOf, type ButtonCode, type ButtonOrder } from './buttons'
@@ -21,13 +22,8 @@ export interface ButtonHost {
 
 const { myorder: texts, orderSearch } = language.order
 
-async function confirmed(title: string, content: string) {
-  const { confirm } = await showModal({ title, content, confirmText: texts.confirm, cancelText: texts.cancel })
-  return confirm
-}
-
 async function onQxddClick({ order, page, refresh }: ButtonHost) {
-  if (!(await confirmed(texts.prompt1, texts.sure1))) return
+  if (!(await confirmed(texts.sure1, texts.prompt1))) return
   const ask = () => post('app/order/removeOrder', { order_id: order.orde_id })
   const answer = await irrevocably(page, ask, refresh)
   if (!answer) return
@@ -36,7 +32,7 @@ async function onQxddClick({ order, page, refresh }: ButtonHost) {
 }
 
 async function onQrshClick({ order, page, refresh }: ButtonHost) {
-  if (!(await confirmed(texts.prompt2, texts.Tips2))) return
+  if (!(await confirmed(texts.Tips2, texts.prompt2))) return
   const ask = () => post('app/order/ok_Order', { order_id: order.orde_id })
   const answer = await irrevocably(page, ask, refresh)
   if (answer?.code !== 200) return
@@ -45,7 +41,7 @@ async function onQrshClick({ order, page, refresh }: ButtonHost) {
 }
 
 async function onScddClick({ order, page, refresh }: ButtonHost) {
-  if (!(await confirmed(texts.prompt, texts.sure))) return
+  if (!(await confirmed(texts.sure, texts.prompt))) return
   const { code } = await post('app/order/del_order', { order_id: order.orde_id })
   if (code !== 200) return
   toast(texts.delete_success, 1000)
@@ -53,7 +49,7 @@ async function onScddClick({ order, page, refresh }: ButtonHost) {
 }
 
 async function onYcshClick({ order, page, refresh }: ButtonHost) {
-  if (!(await confirmed(texts.prompt3, `${texts.Tips3}${order.autoTheGoodsUser ?? ''}${texts.day}`))) return
+  if (!(await confirmed(`${texts.Tips3}${order.autoTheGoodsUser ?? ''}${texts.day}`, texts.prompt3))) return
   const { code } = await post('app/order/delayReceive', { sNo: order.sNo ?? '' })
   if (code !== 200) return
   toast(orderSearch.Tips2[6], 1000)

@@ -1,11 +1,10 @@
 import type { ApiEnvelope, Numeric } from '@/api'
 import type { LogisticsInfo, Waybill } from '@/api/logistics'
 import { dateFormat } from '@/common/dates'
-import type { Loader } from '@/common/loader'
+import { tellIfOffline, type Loader } from '@/common/loader'
 import { post } from '@/common/req/request'
 import { listOf } from '@/common/values'
 import { language } from '@/language'
-import { NO_CONNECTION, toast } from '@/platform/feedback'
 import { parseRecord } from '@/platform/url'
 
 /** What a card shows, and what its button copies. */
@@ -63,6 +62,4 @@ export async function getLogisticDetail(orderNo: string, crossBorder: boolean): 
   return { ...answer, data }
 }
 
-export function tellFailedLoad({ failure }: Loader) {
-  if (failure === NO_CONNECTION) toast(language.expressage.loading_fail, 2000)
-}
+export const tellFailedLoad = (loader: Loader) => tellIfOffline(loader, language.expressage.loading_fail, 2000)

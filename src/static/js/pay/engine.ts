@@ -1,4 +1,4 @@
-import { guard, quietly } from '@/common/guard'
+import { guard, quietly, tellRefusal } from '@/common/guard'
 import { enveloped } from '@/common/irrevocably'
 import { toCents } from '@/common/money'
 import { post } from '@/common/req/request'
@@ -10,7 +10,7 @@ import { storage } from '@/platform/storage'
 import { store } from '@/store'
 import { handToMiniProgram, sheetParams } from './params'
 import { setTotal, type Bill, type Creation, type Payment, type Road } from './payment'
-import { openSheet, UNCONFIRMED_PAYMENT } from './sheet'
+import { openSheet, providerOf, UNCONFIRMED_PAYMENT } from './sheet'
 
 declare module '@/platform/storage' {
   interface StorageKeys {
@@ -91,9 +91,9 @@ async function paying<T>(pay: Payment, road: Road, work: () => Promise<T>) {
 async function clientTransferPay(pay: Payment, order: Bill) {
   if (pay.way === 'icbc-wx') return handToMiniProgram(pay, order)
   const params = await waiting(pay, () => sheetParams(pay, order))
-  if ('refusal' in params) return toast(params.refusal || toasts.request.error)
+  if ('refusal' in params) return tellRefusal(params.refusal)
 
-  const provider = pay.way === 'wxPay' ? 'wxpay' : 'alipay'
+  const provider = providerOf(pay.way)
   const outcome = await paying(pay, 'sheet', () => openSheet(pay.page, provider, params.orderInfo))
   if (outcome === 'paid') return succeed(pay)
   if (outcome !== 'unknown' || (await turnsOutUnpaid(pay))) await pay.page.conclude(0, pay.host.payFail)

@@ -6,6 +6,7 @@ import { Interrupted } from '@/platform/interrupted'
 import type { Page } from '@/platform/pages'
 import { phone, PhoneError, type WechatOrder } from '@/platform/phone'
 import { parseRecord } from '@/platform/url'
+import type { PayChoiceKey } from './methods'
 
 export type Provider = 'wxpay' | 'alipay'
 
@@ -18,6 +19,10 @@ export const UNCONFIRMED_PAYMENT = '支付结果未确认，请稍后查看'
 
 /** The server's name for a provider. */
 export const PAY_TYPES = { wxpay: 'app_wechat', alipay: 'alipay' } as const
+
+/** Whose sheet a way of paying opens. */
+export const providerOf = (way: PayChoiceKey | undefined): Provider =>
+  way === 'alipay' || way === 'icbc-ali' ? 'alipay' : 'wxpay'
 
 /** Opens a payment sheet. Over another page than the one that asked it opens none, and the action ends without a word. */
 export async function openSheet(page: Page, provider: Provider, orderInfo: unknown): Promise<SheetOutcome> {

@@ -1,6 +1,7 @@
 import type { SmsPurpose } from '@/api/signIn'
 import { guard } from '@/common/guard'
 import { post } from '@/common/req/request'
+import { isEnglish, language } from '@/language'
 import type { Page } from '@/platform/pages'
 
 const TIME_COUNT = 60
@@ -36,3 +37,6 @@ export function _verif(page: CountdownPage & { fastTap: boolean }, phone: string
     if (code === 200) _timeCommon(page)
   })
 }
+
+export const countdownText = (count: Count, word: string = language.login.page2.countdown) =>
+  isEnglish() ? `${word} ${count}s` : `${count}s${word}`

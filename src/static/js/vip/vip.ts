@@ -1,6 +1,7 @@
 // Paying for a grade. Both ways run inside the page's guard, with the order that was on screen at the tap.
 import type { Answer } from '@/api'
 import type { GradeOrderRequest } from '@/api/membership'
+import { tellRefusal } from '@/common/guard'
 import { irrevocably, type Reload } from '@/common/irrevocably'
 import { postDirect } from '@/common/req/request'
 import { sessionToken } from '@/common/session'
@@ -50,7 +51,7 @@ export async function payThroughSheet(page: PurchasePage, choice: GradeChoice, p
   const { sNo, title, total, order_list, pay_type = 'DJ' } = answer.data
   const fields = { access_id: sessionToken(), title, type, total, sNo, order_list: JSON.stringify(order_list) }
   const params = await askPayParams(fields, 'POST', { enveloped: true })
-  if ('refusal' in params) return toast(params.refusal || language.toasts.request.error)
+  if ('refusal' in params) return tellRefusal(params.refusal)
 
   const _payFail = () => toast(texts.Tips[4], 1000)
   const payer = { $page: page.$page, pay_name: pay_type, fromVip: 1, _payFail }

@@ -1,8 +1,8 @@
 import type { Numeric } from '@/api'
 import type { DirectBuyProduct } from '@/api/goods'
-import type { PurchaseLimitRow } from '@/api/shell'
 import { gateOf, LOGIN_AND_RETURN, type GateHost } from '@/common/gate'
 import { guard } from '@/common/guard'
+import { limitState, withinLimits } from '@/common/purchaseLimit'
 import { post } from '@/common/req/request'
 import { skuSheetOf, type HaveSkuBean } from '@/components/skus'
 import { language } from '@/language'
@@ -12,7 +12,6 @@ import { withQuery, type Query } from '@/platform/url'
 import { store } from '@/store'
 import { productIdOf, type ProductKind } from './loading'
 
-const OVER_LIMIT = 50942
 const TO_CART = 2
 const TO_BUY = 3
 
@@ -30,8 +29,7 @@ export const buyingState = () => ({
   num: 0,
   imgurl: '',
   clicktimes: [] as number[],
-  limitList: [] as PurchaseLimitRow[],
-  showNumLimitDialog: false,
+  ...limitState(),
 })
 
 export interface Purchase extends ProductKind {
@@ -89,13 +87,9 @@ export function beginPurchase(page: GoodsDetailHost, withSku: (cid: Numeric) => 
 export async function buy(page: GoodsDetailHost, cid: Numeric) {
   const product = directBuyProduct(page, cid)
 
-  const limit = await post('app.order.checkGoodsLimit', { product })
+  const allowed = await withinLimits(page, { product })
   page.haveSkuBean = ''
-  if (limit.code === OVER_LIMIT) {
-    page.limitList = limit.data ?? []
-    page.showNumLimitDialog = true
-  }
-  if (limit.code === 200) await registerPurchase(page, product, confirmationOf(page, product))
+  if (allowed) await registerPurchase(page, product, confirmationOf(page, product))
 }
 
 export async function registerPurchase(page: GoodsDetailHost, product: DirectBuyProduct, confirmation: string) {

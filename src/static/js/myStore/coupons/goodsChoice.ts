@@ -1,4 +1,5 @@
 import type { ScopeGoods } from '@/api/storePromotions'
+import { holds, holdsAll, without } from '@/common/selection'
 import { commaList } from '@/common/values'
 
 export interface GoodsChoice {
@@ -11,16 +12,6 @@ export interface GoodsChoice {
 }
 
 const find = (list: ScopeGoods[], { id }: ScopeGoods) => list.find((other) => String(other.id) === String(id))
-
-export const holds = (list: ScopeGoods[], goods: ScopeGoods) => !!find(list, goods)
-
-export const holdsAll = (list: ScopeGoods[], all: ScopeGoods[]) =>
-  all.length > 0 && all.every((goods) => holds(list, goods))
-
-const without = (list: ScopeGoods[], gone: ScopeGoods[]) => list.filter((goods) => !holds(gone, goods))
-
-export const toggled = (list: ScopeGoods[], goods: ScopeGoods) =>
-  holds(list, goods) ? without(list, [goods]) : [...list, goods]
 
 /** "全选": exactly `all`, or nothing when they are all ticked already. */
 export const allToggled = (list: ScopeGoods[], all: ScopeGoods[]) => (holdsAll(list, all) ? [] : [...all])

@@ -2,12 +2,12 @@
 import { reactive } from 'vue'
 import type { AttrGroup, AttrName, AttrValue, SkuFigures, SkuTableRow } from '@/api/products'
 import { guard } from '@/common/guard'
-import { createLoader } from '@/common/loader'
+import { createLoader, tellIfOffline } from '@/common/loader'
 import { pickImages } from '@/common/pictures'
 import { post } from '@/common/req/request'
 import { listOf } from '@/common/values'
 import { language } from '@/language'
-import { NO_CONNECTION, toast } from '@/platform/feedback'
+import { toast } from '@/platform/feedback'
 import { navigateBack } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import type { Query } from '@/platform/url'
@@ -54,7 +54,7 @@ async function fetchValues(page: Attributes, take: (lists: ValueLists) => void) 
     () => orSignIn(post('app/mch/get_attribute_value', fields, 'm')),
     (data) => take(answeredLists(fields.attribute_str, data?.list)),
   )
-  if (page.loader.failure === NO_CONNECTION) toast(NO_CONNECTION)
+  tellIfOffline(page.loader)
 }
 
 function showLists(page: Attributes, lists: ValueLists) {

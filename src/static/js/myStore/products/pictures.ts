@@ -1,8 +1,6 @@
-import { upLoad } from '@/common/req/request'
+import { upLoad, UPLOAD_FAILED } from '@/common/req/request'
 import { language } from '@/language'
 import { toast, withLoading } from '@/platform/feedback'
-
-export const UPLOAD_FAILED = '上传失败'
 
 /** Uploads one after the other, and resolves with their addresses. One that fails is told, and then there are none. */
 export async function getImageList(paths: string[]): Promise<string[]> {

@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import type { AttrGroup, SkuTableRow, StockRow } from '@/api/products'
+import { holdsAll, toggled } from '@/common/selection'
 import { crumbsAfter, crumbsOver, type Crumb } from './crumbs'
 import {
   createDraft,
@@ -11,7 +12,7 @@ import {
   type ProductDraft,
 } from './draft'
 import { typedFigure } from './figures'
-import { allToggled, holdsAll, toggled } from './selection'
+import { allToggled } from './selection'
 import { answeredLists, rebuild, withoutName, withValue } from './skuTable'
 import { isChanged, stockChange, takesTooMany } from './stock'
 
@@ -162,8 +163,8 @@ it('sends one stock change for each row, in both shapes', () => {
 })
 
 it.each([
-  ['a tap appends', toggled(['9'], { id: 1 }), ['9', '1']],
-  ['a second tap removes', toggled(['1', '9'], { id: 1 }), ['9']],
+  ['a tap appends', toggled(['9'], '1'), ['9', '1']],
+  ['a second tap removes', toggled(['1', '9'], '1'), ['9']],
   ['all adds what is listed, once', allToggled(['9', '2'], [{ id: 1 }, { id: 2 }]), ['9', '2', '1']],
   ['all again drops the unlisted too', allToggled(['9', '1'], [{ id: 1 }]), []],
   ['an empty list is never all', holdsAll(['9'], []), false],
