@@ -61,6 +61,9 @@ export function refuse(message: string, code = 109, data?: unknown): never {
 
 export const signedIn = ({ user }: Context): User => user ?? refuse('登录已过期，请重新登录', 203)
 
+/** For the operations that answer a visitor with 404, not with the usual 203. */
+export const signedInOr404 = ({ user }: Context): User => user ?? refuse('请先登录', 404)
+
 /** State that an area keeps beside the shop's records. It starts afresh with every shop. */
 export function perShop<T>(create: (shop: Shop) => T): (shop: Shop) => T {
   const states = new WeakMap<Shop, T>()
@@ -75,6 +78,8 @@ export const byId = <T extends { id: number }>(records: T[], id: string | number
 
 export const nextId = (records: { id: number }[]) => Math.max(0, ...records.map(({ id }) => id)) + 1
 
+export const sum = <T>(rows: T[], amount: (row: T) => number) => rows.reduce((total, row) => total + amount(row), 0)
+
 export function pageOf<T>(rows: T[], page: string | undefined, size: string | number = 10): T[] {
   const [number, length] = [Math.max(Number(page) || 1, 1), Number(size) || 10]
   return rows.slice((number - 1) * length, number * length)
@@ -83,5 +88,30 @@ export function pageOf<T>(rows: T[], page: string | undefined, size: string | nu
 /** An amount as the server writes it: "12.50". */
 export const money = (amount: Cents) => (amount / 100).toFixed(2)
 
+/** The same where the server sends a number: 12.5. */
+export const inYuan = (amount: Cents) => Number(money(amount))
+
 /** Reads an amount of a request. NaN, which equals no amount, for all that is not one. */
 export const cents = (text = ''): Cents => (/^\d+(\.\d+)?$/.test(text) ? Math.round(Number(text) * 100) : NaN)
+
+/** Reads a field that holds JSON text. */
+export function parsed<T>(text = '', refusal = '参数错误'): T {
+  try {
+    return (JSON.parse(text) as T | null) ?? refuse(refusal)
+  } catch {
+    return refuse(refusal)
+  }
+}
+
+/** The same for a list of records or texts; an empty field is an empty list. */
+export function listFrom<T>(text = ''): T[] {
+  const list = parsed<T[]>(text || '[]')
+  return Array.isArray(list) && list.every(Boolean) ? list : refuse('参数错误')
+}
+
+/** Reads a field whose entries are joined by ",". */
+export const entriesIn = (text = '') => text.split(',').filter(Boolean)
+
+export const idsOf = (text?: string) => entriesIn(text).map(Number)
+
+export const mobileFrom = (text = '') => (/^1[3-9]\d{9}$/.test(text) ? text : refuse('手机号码格式不正确'))

@@ -4,6 +4,7 @@ import type { Shop, User } from '../demo'
 import { ok, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
 import { aboutEnterprise } from '../rules/community'
 import { keepUpload } from '../pictures'
+import { fullAddress } from '../rules/delivery'
 import { closeSessions, sessions } from '../rules/sessions'
 import { spendCode } from '../rules/sms'
 import { linkedAccounts } from './signIn'
@@ -144,7 +145,7 @@ export const account = {
   'app/user/about_us': ({ nextcustomerId }, { shop, user }) => {
     if (nextcustomerId) return ok(aboutEnterprise(shop, nextcustomerId, user))
     const { mall } = shop
-    const { province, city, district, street } = mall.address
+    const { province, city, district } = mall.address
     return ok({
       aboutus: mall.about,
       aboutusImg: mall.aboutPicture,
@@ -161,7 +162,7 @@ export const account = {
         sheng: province,
         shi: city,
         xian: district,
-        address_xq: province + city + district + street,
+        address_xq: fullAddress(mall.address),
         email: mall.email,
       },
     })

@@ -1,5 +1,5 @@
 import type { UserAddress } from '../demo'
-import { byId, nextId, ok, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
+import { byId, mobileFrom, nextId, ok, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
 import { addressesOf, shippingAddress } from '../rules/delivery'
 
 const ownAddresses = (context: Context) => addressesOf(context.shop, signedIn(context))
@@ -13,8 +13,7 @@ function makeDefault(context: Context, address: UserAddress) {
 function readForm({ user_name: name, mobile: tel = '', place = '', address: street }: Wire<'app/address/SaveAddress'>) {
   const [province, city, district] = place.split('-')
   if (!name || !province || !city || !district || !street) refuse('请填写完整信息')
-  if (!/^1[3-9]\d{9}$/.test(tel)) refuse('手机号码格式不正确')
-  return { name, tel, province, city, district, street }
+  return { name, tel: mobileFrom(tel), province, city, district, street }
 }
 
 export const addresses = {

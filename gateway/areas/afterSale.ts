@@ -1,10 +1,9 @@
 import { COURIERS, KIND, type Kind } from '../demo/afterSales'
-import { byId, cents, money, ok, pageOf, refuse, signedIn, type Area, type Context } from '../handlers'
+import { byId, cents, inYuan, money, ok, pageOf, refuse, signedIn, sum, type Area, type Context } from '../handlers'
 import * as steps from '../rules/afterSales'
 import { afterSaleDetailView, afterSaleRowView, goodsView, returnAddress } from '../rules/afterSaleViews'
 import { dateTime, now } from '../rules/clock'
 import { ownLines } from '../rules/orders'
-import { sum } from '../rules/pricing'
 import { collectSeries } from '../rules/series'
 
 const ownRecord = (context: Context, id?: string) =>
@@ -35,7 +34,7 @@ export const afterSale = {
     const { order, lines } = ownLines(context, order_details_id)
     return ok({
       list: lines.map(goodsView),
-      refund_price: Number(money(sum(lines, (line) => steps.refundable(order, line)))),
+      refund_price: inYuan(sum(lines, (line) => steps.refundable(order, line))),
       total_taxation: money(sum(lines, ({ tax }) => tax)),
     })
   },

@@ -1,9 +1,9 @@
 import type { Shop, Store, User } from '../demo'
 import type { BankCard } from '../demo/banking'
-import { byId, nextId, ok, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
+import { byId, nextId, ok, refuse, signedIn, type Area, type Wire } from '../handlers'
 import { cardsOf, cardView, maskedNumber } from '../rules/banking'
 import { ownerOf } from '../rules/ledgers'
-import { storeOwnedBy } from '../rules/merchants'
+import { storeOfUser } from '../rules/merchants'
 
 type CardFields = Wire<'app/MchBank/editBank'>
 
@@ -12,8 +12,6 @@ const BANKS = ['钱塘银行', '闽北农商银行', '太湖银行']
 /** Every number that begins with 62 has an issuer here. */
 const issuerOf = (number: string) =>
   (/^62\d{4,19}$/.test(number) && BANKS[Number(number[5]) % BANKS.length]) || refuse('银行卡号不正确')
-
-const storeOfUser = (context: Context) => storeOwnedBy(context.shop, signedIn(context)) ?? refuse('您还未开通店铺')
 
 const ownCard = (shop: Shop, holder: User | Store, id?: string) =>
   byId(cardsOf(shop, holder), id) ?? refuse('银行卡不存在')

@@ -2,7 +2,7 @@ import type { BargainRecord } from '@/api/bargains'
 import type { Shop, User } from '../demo'
 import { bargaining, bargainNo, type Bargain, type BargainOffer } from '../demo/bargains'
 import { pic } from '../demo/values'
-import { byId, money, ok, pageOf, refuse, type Area, type Context } from '../handlers'
+import { byId, money, ok, pageOf, refuse, signedInOr404, type Area, type Context } from '../handlers'
 import { BARGAIN, bargainOf, bargainStatus, cut, cutOf, offerOf, orderOfBargain } from '../kinds/bargains'
 import { ownBargain, payBy } from '../kinds/bargains'
 import { findSku } from '../rules/carts'
@@ -12,9 +12,6 @@ const RULE = [
   '<view>1. 发起砍价后邀请好友帮砍，每位好友可砍一刀。</view>',
   '<view>2. 活动结束前砍至最低价即可购买，请在24小时内付款。</view>',
 ].join('')
-
-/** These operations answer a visitor with 404, not with the usual 203. */
-const bargainer = ({ user }: Context) => user ?? refuse('请先登录', 404)
 
 function record(shop: Shop, offer: BargainOffer, bargain: Bargain | undefined) {
   const { goods, sku } = findSku(shop, offer.skuId)
@@ -68,7 +65,7 @@ export const bargains = {
   },
 
   'app/bargain/mybargain': ({ page }, context) => {
-    const [{ shop }, user] = [context, bargainer(context)]
+    const [{ shop }, user] = [context, signedInOr404(context)]
     const own = bargaining(shop).bargains.filter(({ userId }) => userId === user.id)
     return listed(
       own.map((bargain) => record(shop, offerOf(shop, bargain.offerId), bargain)),
@@ -77,7 +74,7 @@ export const bargains = {
   },
 
   'app/bargain/createbargain': ({ bargain_id }, context) => {
-    const [{ shop }, user] = [context, bargainer(context)]
+    const [{ shop }, user] = [context, signedInOr404(context)]
     const offer = offerOf(shop, bargain_id)
     const known = ownBargain(shop, user, offer)
     if (known) return ok(progress(context, known))
@@ -95,7 +92,7 @@ export const bargains = {
   },
 
   'app/bargain/helpbargain': ({ order_no }, context) => {
-    const [{ shop }, user] = [context, bargainer(context)]
+    const [{ shop }, user] = [context, signedInOr404(context)]
     const bargain = bargainOf(shop, order_no)
     const message = hindrance(shop, bargain, user)
     if (message) refuse(message)

@@ -1,12 +1,24 @@
 import type { CampaignProduct, PlatformCampaign } from '@/api/storePromotions'
 import type { Shop, Sku, Store } from '../demo'
 import { costOf, REVIEW, type Campaign, type CampaignEntry } from '../demo/campaigns'
-import { byId, money, nextId, ok, pageOf, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
+import {
+  byId,
+  listFrom,
+  money,
+  nextId,
+  ok,
+  pageOf,
+  refuse,
+  signedIn,
+  type Area,
+  type Context,
+  type Wire,
+} from '../handlers'
 import { findSku } from '../rules/carts'
 import { dateTime, MINUTE, now, timed } from '../rules/clock'
 import { ownStore, storeOwnedBy } from '../rules/merchants'
 import { goodsOf } from '../rules/stores'
-import { inCategory, matches } from '../rules/views'
+import { brandView, categoryView, inCategory, matches, sizeOf } from '../rules/views'
 
 const REVIEW_TIME = 5 * MINUTE
 const INNER_OK = { code: 200, message: '操作成功' }
@@ -35,8 +47,6 @@ function ownEntry(context: Context, id: string | undefined, ...states: number[])
   if (!entry || entry.storeId !== store?.id) refuse('活动商品不存在')
   return states.includes(entry.review) ? entry : refuse('该商品的审核状态已变化')
 }
-
-const attributesOf = (sku: Sku) => Object.values(sku.attributes).join(' ')
 
 function stockWithin(sku: Sku, wanted: unknown) {
   if (!/^[1-9]\d*$/.test(String(wanted))) refuse('活动库存有误')
@@ -68,7 +78,7 @@ function entryRow(shop: Shop, { id, skuId, price, stock, review, reason }: Campa
     id,
     img: sku.picture,
     group_title: goods.title,
-    names: attributesOf(sku),
+    names: sizeOf(sku),
     ...figures,
     audit_status: review,
     reason,
@@ -83,7 +93,7 @@ const register = (type: Campaign['type']) => (fields: Wire<'app/platform_activit
   if (now(shop) < campaign.registration.from || now(shop) >= campaign.registration.to) refuse('不在报名时间内')
 
   const candidates = candidatesOf(shop, store, campaign)
-  const rows: Record<string, unknown>[] = JSON.parse(fields.data || '[]')
+  const rows = listFrom<Record<string, unknown>>(fields.data)
   const entries = rows.map(({ id, pid, price, num }) => {
     const { sku } =
       candidates.find(({ goods, sku }) => sku.id === Number(id) && goods.id === Number(pid)) ??
@@ -135,7 +145,7 @@ export const campaigns = {
         attr_id: sku.id,
         name: goods.title,
         img: sku.picture,
-        attr: attributesOf(sku),
+        attr: sizeOf(sku),
         price: money(sku.price),
         num: sku.stock,
         costprice: money(costOf(sku)),
@@ -143,11 +153,9 @@ export const campaigns = {
       attr: shop.categories.filter(stocked).map(({ id, name, children }) => ({
         cid: id,
         pname: name,
-        res: children.filter(stocked).map((child) => ({ cid: child.id, pname: child.name })),
+        res: children.filter(stocked).map(categoryView),
       })),
-      brand_class_list: shop.brands
-        .filter(({ id }) => all.some(({ goods }) => goods.brandId === id))
-        .map(({ id, name }) => ({ brand_id: id, brand_name: name })),
+      brand_class_list: shop.brands.filter(({ id }) => all.some(({ goods }) => goods.brandId === id)).map(brandView),
     })
   },
 

@@ -1,8 +1,8 @@
 import type { CartRow, CartStoreGroup } from '@/api/cart'
 import type { PurchaseLimitRow } from '@/api/shell'
-import { cartOf, carts, findSku, idsOf, lineOf, removeLines, type CartLine } from '../rules/carts'
+import { cartOf, carts, findSku, lineOf, removeLines, type CartLine } from '../rules/carts'
 import type { Shop } from '../demo'
-import { byId, money, ok, pageOf, refuse, signedIn, type Area, type Context } from '../handlers'
+import { byId, idsOf, listFrom, money, ok, pageOf, refuse, signedIn, type Area, type Context } from '../handlers'
 import { overLimit, plainBasket } from '../rules/purchase'
 import { attributeGroups, goodsCard, onSale, skuRows, stockOf, storeOf } from '../rules/views'
 
@@ -64,14 +64,6 @@ function quantityWithin(stock: number, wanted: unknown) {
   return quantity > stock ? refuse('库存不足') : quantity
 }
 
-function parseQuantities(text = ''): { num?: unknown; cart_id?: number }[] {
-  try {
-    return [...JSON.parse(text)].map((entry) => ({ ...entry }))
-  } catch {
-    return refuse('参数错误')
-  }
-}
-
 export const cart = {
   'app/product/add_cart': ({ pro_id, attribute_id, num, cart_id }, context) => {
     const { shop, user, token } = context
@@ -98,12 +90,14 @@ export const cart = {
   },
 
   'app/cart/up_cart': ({ goods }, context) => {
-    const changes = parseQuantities(goods).map(({ cart_id, num }) => {
-      const line = lineOf(context, cart_id)
-      const stock = isValid(context.shop, line) ? findSku(context.shop, line.skuId).sku.stock : 0
-      // A line above its stock may still be stepped down.
-      return { line, num: quantityWithin(Math.max(stock, line.num - 1), num) }
-    })
+    const changes = listFrom<{ num?: unknown; cart_id?: number }>(goods ?? refuse('参数错误')).map(
+      ({ cart_id, num }) => {
+        const line = lineOf(context, cart_id)
+        const stock = isValid(context.shop, line) ? findSku(context.shop, line.skuId).sku.stock : 0
+        // A line above its stock may still be stepped down.
+        return { line, num: quantityWithin(Math.max(stock, line.num - 1), num) }
+      },
+    )
     for (const { line, num } of changes) line.num = num
     return ok()
   },

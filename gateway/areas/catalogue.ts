@@ -2,7 +2,7 @@ import type { GoodsCategory } from '@/api/catalogue'
 import type { Category, Goods, Shop } from '../demo'
 import { byId, ok, pageOf, refuse, type Area } from '../handlers'
 import { dayOf, now } from '../rules/clock'
-import { goodsCard, inCategory, matches, onSale, published } from '../rules/views'
+import { findGoods, goodsCard, inCategory, matches, onSale, published } from '../rules/views'
 
 const categoryEntry = ({ id, name, picture, children }: Category): GoodsCategory => ({
   cate_id: id,
@@ -46,7 +46,7 @@ export const catalogue = {
   },
 
   'app/addFavorites/similar': ({ pro_id, page, keyword }, { shop }) => {
-    const model = byId(shop.goods, pro_id) ?? refuse('商品不存在')
+    const model = findGoods(shop, pro_id)
     const found = onSale(shop)
       .filter((goods) => goods !== model && likeness(shop, model, goods) && matches(goods, keyword))
       .sort((one, other) => likeness(shop, model, other) - likeness(shop, model, one))

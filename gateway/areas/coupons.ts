@@ -6,6 +6,7 @@ import { findSku } from '../rules/carts'
 import { claims, couponOffer, couponsFor, expiryOf, hasClaimedAll, hasExpired, type Claim } from '../rules/coupons'
 import { gradeOf } from '../rules/membership'
 import { byId, ok, pageOf, refuse, signedIn, type Area, type Context } from '../handlers'
+import { findGoods } from '../rules/views'
 
 const WHERE_TO_USE = '/pages/tabBar/allGoods'
 
@@ -61,7 +62,7 @@ export const coupons = {
   },
 
   'app/coupon/pro_coupon': ({ pro_id }, { shop, user }) => {
-    const goods = byId(shop.goods, pro_id) ?? refuse('商品不存在')
+    const goods = findGoods(shop, pro_id)
     return ok({ list: couponsFor(shop, goods).map((coupon) => couponOffer(shop, coupon, user)) })
   },
 

@@ -1,7 +1,20 @@
 import { randomUUID } from 'node:crypto'
 import type { Goods, Shop, User } from '../demo'
 import type { CommissionPayout } from '../demo/distribution'
-import { byId, cents, money, nextId, ok, pageOf, refuse, signedIn, type Area, type Context } from '../handlers'
+import {
+  byId,
+  cents,
+  money,
+  nextId,
+  ok,
+  pageOf,
+  refuse,
+  signedIn,
+  signedInOr404,
+  sum,
+  type Area,
+  type Context,
+} from '../handlers'
 import '../kinds/distribution'
 import { DAY, dateTime, MINUTE, now, startOfDay, utcTime } from '../rules/clock'
 import { balancesOf, bindReferrer, downlineOf, earningsOf, levelOf, PAYOUT } from '../rules/distribution'
@@ -13,9 +26,6 @@ import { goodsCard, inCategory, matches, onSale } from '../rules/views'
 const REVIEW_TIME = 10 * MINUTE
 const CODE_LIFETIME = 30 * DAY
 const RANKING_LENGTH = 10
-
-/** The centre and the poster answer a visitor with 404, not with the usual 203. */
-const member = ({ user }: Context) => user ?? refuse('请先登录', 404)
 
 function distributor(context: Context, user = signedIn(context)): User {
   return levelOf(context.shop, user.id) ? user : refuse('您还不是分销员')
@@ -55,7 +65,7 @@ const offerView = (shop: Shop, goods: Goods) => ({
 export const distribution = {
   'app/commcenter/index': (_fields, context) => {
     const { shop } = context
-    const { id, userId, name, avatar, mobile } = member(context)
+    const { id, userId, name, avatar, mobile } = signedInOr404(context)
     const level = levelOf(shop, id)
     const { earned, unsettled, pending, paid, available } = balancesOf(shop, id)
     return ok({
@@ -220,7 +230,7 @@ export const distribution = {
       return {
         user_name: userOf(shop, userId).name,
         add_date: utcTime(at),
-        orderMoney: bought.reduce((sum, { order }) => sum + order.goodsTotal, 0) / 100,
+        orderMoney: sum(bought, ({ order }) => order.goodsTotal) / 100,
         orderSize: bought.length,
         giveMoney: total(bought) / 100,
       }
@@ -268,7 +278,7 @@ export const distribution = {
 
   'app/getcode/index': async ({ path = '' }, context) => {
     const { shop, origin } = context
-    const { name } = distributor(context, member(context))
+    const { name } = distributor(context, signedInOr404(context))
     const [route, parameter = ''] = path.split('?')
     const key = randomUUID().slice(0, 8)
     shop.distribution.codes.push({ key, parameter, until: now(shop) + CODE_LIFETIME })

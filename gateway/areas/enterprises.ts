@@ -2,7 +2,7 @@ import type { Goods, Shop } from '../demo'
 import { byId, money, ok, pageOf, refuse, type Area } from '../handlers'
 import { enterpriseCard, profileOf, serviceTypes } from '../rules/community'
 import { goodsOf } from '../rules/stores'
-import { cheapestSku, inCategory } from '../rules/views'
+import { bannerViews, cheapestSku, inCategory, stockedCategories } from '../rules/views'
 
 const BEST_SELLERS = 6
 
@@ -38,8 +38,7 @@ export const enterprises = {
   'customer.type.list': (_fields, { shop }) =>
     ok({ list: shop.community.customerTypes.map(({ id, name }) => ({ id, type_name: name })) }),
 
-  'app/index/indexOne': (_fields, { shop }) =>
-    ok({ banner: shop.banners.map(({ image, route }) => ({ image, url: route, openType: '' })) }),
+  'app/index/indexOne': (_fields, { shop }) => ok({ banner: bannerViews(shop) }),
 
   'app.customer.noticeInfo': () =>
     ok([{ id: 1, type: 1, title: '欢迎加入：在这里可以向会员企业采购，也可以开一家自己的店' }]),
@@ -49,13 +48,8 @@ export const enterprises = {
     return ok(ranked.slice(0, BEST_SELLERS).map((goods) => ({ ...saleRow(goods), productId: goods.id })))
   },
 
-  'app.customer.productClassTree': ({ originCusId }, { shop }) => {
-    const own = goodsOfEnterprise(shop, originCusId)
-    const stocked = shop.categories
-      .flatMap(({ children }) => children)
-      .filter(({ id }) => own.some((goods) => goods.categoryId === id))
-    return ok(stocked.map(({ id, name }) => ({ cid: id, pname: name })))
-  },
+  'app.customer.productClassTree': ({ originCusId }, { shop }) =>
+    ok(stockedCategories(shop, goodsOfEnterprise(shop, originCusId))),
 
   'app.customer.selectGoodsByClass': ({ storeId, cid }, { shop }) =>
     ok(

@@ -9,12 +9,12 @@ import { pointsOfferOf } from '../kinds/points'
 import { freightFor } from '../rules/delivery'
 import { addFavourite, findFavourite } from '../rules/favourites'
 import { flashPurchase, saleFigures, saleOf, secIdIn, soldAs } from '../rules/flashSales'
-import { byId, money, ok, refuse, signedIn, type Area, type Context } from '../handlers'
+import { byId, inYuan, money, ok, refuse, signedIn, signedInOr404, type Area, type Context } from '../handlers'
 import { keepPoster } from '../rules/posters'
 import { sellGoodInfo } from '../rules/presales'
 import { checkAvailable, directPurchase } from '../rules/purchase'
 import { authorView } from '../rules/reviews'
-import { attributeGroups, cheapestSku, published, skuRows, stockOf, storeOf } from '../rules/views'
+import { attributeGroups, cheapestSku, findStore, published, skuRows, stockOf, storeOf } from '../rules/views'
 import { storeSummary } from '../rules/stores'
 
 const goodsOf = (shop: Shop, id: string | undefined) => byId(published(shop), id) ?? refuse('商品不存在')
@@ -90,7 +90,7 @@ function withPresale(goods: Goods, context: Context): ProductDetail {
   const { shop } = context
   const detail = productDetail(goods, context)
   const { quantity_on_sale, quantity_sold, collection_num } = storeSummary(shop, storeOf(shop, goods))
-  const yunfei = Number(money(freightFor(shop, [goods], shop.mall.address)))
+  const yunfei = inYuan(freightFor(shop, [goods], shop.mall.address))
   return {
     ...detail,
     pro: { ...detail.pro, yprice: money(cheapestSku(goods).listPrice), yunfei, volume: goods.sold },
@@ -98,9 +98,6 @@ function withPresale(goods: Goods, context: Context): ProductDetail {
     sellGoodInfo: sellGoodInfo(shop, goods),
   }
 }
-
-/** Posters answer a visitor with 404, not with the usual 203. */
-const sharer = ({ user }: Context) => user ?? refuse('请先登录', 404)
 
 export const goods = {
   'app/product/index': ({ pro_id, type, attr_id, id }, context) => {
@@ -131,7 +128,7 @@ export const goods = {
   'app/getcode/share': async (fields, context) => {
     const { proId, href, type, bindding_id } = fields
     const { shop, origin } = context
-    const { name, userId } = sharer(context)
+    const { name, userId } = signedInOr404(context)
     const goods = goodsOf(shop, proId)
     const imgUrl = await keepPoster(shop, {
       picture: goods.pictures[0],
@@ -147,8 +144,8 @@ export const goods = {
 
   'app/getcode/share_shop': async ({ shop_id }, context) => {
     const { shop, origin } = context
-    const { name, userId } = sharer(context)
-    const store = byId(shop.stores, shop_id) ?? refuse('店铺不存在')
+    const { name, userId } = signedInOr404(context)
+    const store = findStore(shop, shop_id)
     const imgUrl = await keepPoster(shop, {
       picture: store.cover,
       headline: store.name,

@@ -2,15 +2,15 @@ import type { GroupAction, GroupBuyItem, GroupCall, GroupDetail, GroupGoods, Ope
 import type { Goods, Order, Shop } from '../demo'
 import { GROUP, groupBuys, type GroupItem } from '../demo/groups'
 import { STATUS } from '../demo/orders'
-import { money, ok, pageOf, Refusal, refuse, signedIn, type Context, type Handlers } from '../handlers'
+import { money, ok, pageOf, Refusal, refuse, signedIn, sum, type Context, type Handlers } from '../handlers'
 import { codeOf, formingOrders, goodsOfItem, GROUP_KINDS, GROUP_LIMITS, groupOf, groupPrice } from '../kinds/groups'
 import { ITEM, itemOf, itemStatus, mayTakePart, seatsOf } from '../kinds/groups'
 import { now, secondsUntil } from '../rules/clock'
 import { shippingAddress } from '../rules/delivery'
-import { buyerOf, closeOrder, ownOrder, placeOrder } from '../rules/orders'
-import { buyerOrders, indexRowView, mayBeDeleted } from '../rules/orderViews'
+import { buyerOf, closeOrder, deleteForBuyer, ownOrder, placeOrder } from '../rules/orders'
+import { buyerOrders, indexRowView } from '../rules/orderViews'
 import { payingState, type WireFields } from '../rules/payments'
-import { quoteFor, sum } from '../rules/pricing'
+import { quoteFor } from '../rules/pricing'
 import { authorView } from '../rules/reviews'
 import { storeSummary } from '../rules/stores'
 import { attributeGroups, cheapestSku, sizeOf, stockOf, storeOf } from '../rules/views'
@@ -217,9 +217,7 @@ function area<Action extends GroupAction>(action: Action, type: GroupItem['type'
     },
 
     del_order({ order_id }, context) {
-      const order = groupOrder(context, order_id)
-      if (!mayBeDeleted(order)) refuse('订单尚未结束，无法删除')
-      order.deletedByBuyer = true
+      deleteForBuyer(groupOrder(context, order_id))
       return ok()
     },
   }

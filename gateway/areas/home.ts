@@ -3,12 +3,12 @@ import type { Documents } from '.'
 import { byId, money, ok, pageOf, refuse, type Area } from '../handlers'
 import { DAY } from '../rules/clock'
 import { saleCard, salesIn, SEC_STATUS } from '../rules/flashSales'
-import { goodsCard, inCategory, onSale, pointsGoods } from '../rules/views'
+import { bannerViews, goodsCard, inCategory, onSale, pointsGoods } from '../rules/views'
 
 export const home = {
   'app.index.index_INFO': (_fields, { shop }) =>
     ok({
-      banner: shop.banners.map(({ image, route }) => ({ image, url: route, openType: '' })),
+      banner: bannerViews(shop),
       nav_list: shop.navIcons.map(({ name, image, route, membersOnly }) => ({
         name,
         url: route,

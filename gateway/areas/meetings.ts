@@ -1,7 +1,19 @@
 import type { ActivityRecord } from '@/api/meetings'
 import type { Shop } from '../demo'
 import { REGISTRATION, type Meeting } from '../demo/community/meetings'
-import { byId, money, nextId, ok, pageOf, refuse, signedIn, type Area, type Context } from '../handlers'
+import {
+  byId,
+  entriesIn,
+  listFrom,
+  money,
+  nextId,
+  ok,
+  pageOf,
+  refuse,
+  signedIn,
+  type Area,
+  type Context,
+} from '../handlers'
 import { filled, inUtc } from '../rules/community'
 import { findFavourite } from '../rules/favourites'
 import { definePayable } from '../rules/payments'
@@ -35,14 +47,6 @@ function ownRegistration(id: string | undefined, context: Context) {
 
 const findProject = (shop: Shop, id: string | undefined) =>
   byId(shop.community.questionnaires, id) ?? refuse('考评项目不存在')
-
-function readAnswers(text = ''): { id?: number; result?: string }[] {
-  try {
-    return [JSON.parse(text)].flat()
-  } catch {
-    return refuse('参数错误')
-  }
-}
 
 definePayable((sNo, { shop }) => {
   const registration = shop.community.registrations.find((each) => feeNumber(each) === sNo)
@@ -105,7 +109,7 @@ export const meetings = {
     const user = signedIn(context)
     const meeting = findMeeting(shop, activityId)
     const earlier = latestRegistration(shop, user, meeting)
-    const pictures = enclosures.split(',').filter(Boolean)
+    const pictures = entriesIn(enclosures)
     if (meeting.state === 2) refuse('活动已结束')
     if (earlier && isLive(earlier)) refuse('您已报名该活动，请勿重复报名')
     if (meeting.seats && participants(shop, meeting) >= meeting.seats) refuse('报名人数已满')
@@ -165,9 +169,9 @@ export const meetings = {
     const project = findProject(context.shop, projectId)
     if (!project.open) refuse('该项目未开放')
     if (user.id in project.answers) refuse('您已提交过该问卷')
-    const sent = readAnswers(resultVoList)
+    const sent = listFrom<{ id?: number; result?: string }>(resultVoList)
     project.answers[user.id] = project.questions.map(({ id, options }) => {
-      const result = sent.find((item) => item?.id === id)?.result
+      const result = sent.find((item) => item.id === id)?.result
       return options.split(/[,，]/).find((option) => option === result) ?? refuse('有未作答的题目')
     })
     return ok()

@@ -1,7 +1,6 @@
 import type { SystemMessage } from '@/api/messages'
 import type { Message } from '../demo/messages'
-import { byId, ok, pageOf, refuse, signedIn, type Area, type Context } from '../handlers'
-import { idsOf } from '../rules/carts'
+import { byId, idsOf, ok, pageOf, refuse, signedIn, type Area, type Context } from '../handlers'
 import { dateTime, utcTime } from '../rules/clock'
 
 function ownMessages(context: Context) {

@@ -3,12 +3,13 @@ import type { PickupStore, Shop, Store, Visit } from '../demo'
 import { FULL_RIGHTS, type StoreApplication } from '../demo/merchants'
 import { STATUS } from '../demo/orders'
 import { paragraphs } from '../demo/values'
-import { byId, money, nextId, ok, pageOf, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
+import { byId, money, nextId, ok, pageOf, refuse, signedIn, sum, type Area, type Context, type Wire } from '../handlers'
 import { keepUpload } from '../pictures'
 import { dateTime, DAY, dayOf, MINUTE, now, startOfDay, timed } from '../rules/clock'
 import { walletEntries } from '../rules/ledgers'
 import { addressFrom, merchantOf, ownStore, regionNames, storeOwnedBy } from '../rules/merchants'
 import { dutiesOf, ordersOf } from '../rules/storeOrders'
+import { findStore } from '../rules/views'
 
 const REVIEW_TIME = 5 * MINUTE
 
@@ -89,7 +90,7 @@ function figuresOf(shop: Shop, store: Store): StoreFigures {
     order_num1: duties.send_num,
     order_num2: duties.return_num,
     visitor_num: visitorGroups(shop, store).length,
-    income: money(income.reduce((sum, { amount }) => sum + amount, 0)),
+    income: money(sum(income, ({ amount }) => amount)),
     account_money: money(store.balance),
   }
 }
@@ -216,7 +217,7 @@ export const myStore = {
   },
 
   'app/mch/see_my_store': ({ shop_id }, { shop }) => {
-    const store = byId(shop.stores, shop_id) ?? refuse('店铺不存在')
+    const store = findStore(shop, shop_id)
     return ok({ list: shop.pickupStores.filter(({ storeId }) => storeId === store.id).map(pickupRow) })
   },
 

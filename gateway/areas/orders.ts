@@ -1,14 +1,13 @@
 import type { Order } from '../demo'
 import { STATUS } from '../demo/orders'
-import { money, ok, pageOf, refuse, signedIn, type Area, type Context } from '../handlers'
+import { money, ok, pageOf, refuse, signedIn, sum, type Area, type Context } from '../handlers'
 import { carts, findSku } from '../rules/carts'
 import { extendReceipt, receiveOrder } from '../rules/fulfilment'
 import { kindOf } from '../rules/orderKinds'
-import { buyerOf, closeOrder, ownOrder } from '../rules/orders'
-import { buyerOrders, detailView, indexRowView, mayBeDeleted, summaryView } from '../rules/orderViews'
+import { buyerOf, closeOrder, deleteForBuyer, ownOrder } from '../rules/orders'
+import { buyerOrders, detailView, indexRowView, summaryView } from '../rules/orderViews'
 import { payingState, type WireFields } from '../rules/payments'
 import { keepQrCode } from '../rules/posters'
-import { sum } from '../rules/pricing'
 import { checkAvailable } from '../rules/purchase'
 
 function listedOrder(context: Context, id: string | undefined): Order {
@@ -61,9 +60,7 @@ export const orders = {
   },
 
   'app/order/del_order': ({ order_id }, context) => {
-    const order = listedOrder(context, order_id)
-    if (!mayBeDeleted(order)) refuse('订单尚未结束，无法删除')
-    order.deletedByBuyer = true
+    deleteForBuyer(listedOrder(context, order_id))
     return ok()
   },
 

@@ -1,12 +1,12 @@
 import type { Shop, User } from '../demo'
 import { SIGN_IN } from '../demo/points'
 import { paragraphs, pic } from '../demo/values'
-import { byId, money, ok, pageOf, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
+import { inYuan, money, ok, pageOf, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
 import { pointsKind, pointsOfferOf } from '../kinds/points'
 import { dateTime, DAY, dayOf, now } from '../rules/clock'
 import { movePoints, pointsEntries } from '../rules/ledgers'
 import { payInfo, placeOrder } from '../rules/orders'
-import { cheapestSku, pointsGoods } from '../rules/views'
+import { cheapestSku, findGoods, pointsGoods } from '../rules/views'
 
 const RULES = paragraphs(
   '每日签到、购物和参加活动都可以获得积分。',
@@ -59,14 +59,14 @@ export const points = {
 
   'app/integral/goodsdetail': ({ id }, { shop }) => {
     const { goodsId, points, cash, ended } = pointsOfferOf(shop, id)
-    const goods = byId(shop.goods, goodsId) ?? refuse('商品不存在')
+    const goods = findGoods(shop, goodsId)
     return ok({
       goods: {
         goods_id: goodsId,
         product_title: goods.title,
         integral: points,
         money: cash / 100,
-        price: Number(money(cheapestSku(goods).price)),
+        price: inYuan(cheapestSku(goods).price),
         proType: goods.crossBorder ? 2 : 1,
         content: goods.description,
         status: goods.status === 'onSale' ? 2 : 3,

@@ -1,11 +1,23 @@
 import type { AttrGroup } from '@/api/products'
 import type { Goods, Shop, Store } from '../demo'
 import { ATTRIBUTES } from '../demo/products'
-import { byId, money, ok, pageOf, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
+import {
+  byId,
+  entriesIn,
+  inYuan,
+  listFrom,
+  ok,
+  pageOf,
+  refuse,
+  signedIn,
+  type Area,
+  type Context,
+  type Wire,
+} from '../handlers'
 import { merchantOf, ownStore } from '../rules/merchants'
-import { brandsOf, brandView, categoryTree, formOptions, listFrom, newIn, nextSkuId } from '../rules/products'
+import { brandsOf, categoryTree, formOptions, newIn, nextSkuId } from '../rules/products'
 import { ownTemplate, productForm, saveProduct, shelfState, warningLevel } from '../rules/products'
-import { attributeGroups, cheapestSku, inCategory, matches, stockOf } from '../rules/views'
+import { attributeGroups, brandView, categoryView, cheapestSku, inCategory, matches, stockOf } from '../rules/views'
 
 const rangeOf = (shop: Shop, store: Store) =>
   shop.goods.filter(({ storeId, status }) => storeId === store.id && status !== 'deleted')
@@ -19,7 +31,7 @@ const row = (goods: Goods) => ({
   id: goods.id,
   imgurl: goods.pictures[0],
   product_title: goods.title,
-  price: Number(money(cheapestSku(goods).price)),
+  price: inYuan(cheapestSku(goods).price),
   num: stockOf(goods),
 })
 
@@ -54,8 +66,6 @@ function level(shop: Shop, parentId: number, current?: number) {
     .map(({ id, name }) => ({ cid: id, pname: name, status: id === current }))
   return entries.length ? [entries] : []
 }
-
-const namesIn = (text = '') => text.split(',').filter(Boolean)
 
 export const products = {
   'app/mch/upload_merchandise_page': ({ shop_id }, context) =>
@@ -102,7 +112,7 @@ export const products = {
 
   'app/mch/get_attribute_name': ({ attribute_str }, context) => {
     signedIn(context)
-    const chosen = namesIn(attribute_str)
+    const chosen = entriesIn(attribute_str)
     const names = [...new Set([...ATTRIBUTES.keys(), ...chosen])]
     return ok({ attribute: names.map((text, at) => ({ id: at + 1, text, status: chosen.includes(text) })) })
   },
@@ -110,7 +120,7 @@ export const products = {
   'app/mch/get_attribute_value': ({ attribute_str, attr_arr }, context) => {
     signedIn(context)
     const groups = listFrom<Partial<AttrGroup>>(attr_arr)
-    const lists = namesIn(attribute_str).map((name) => {
+    const lists = entriesIn(attribute_str).map((name) => {
       const chosen = groups.find((group) => group.attr_group_name === name)?.attr_list?.map((each) => each.attr_name)
       const values = [...new Set([...(ATTRIBUTES.get(name) ?? []), ...(chosen ?? [])])]
       return [name, values.map((value) => ({ value, status: !!chosen?.includes(value) }))] as const
@@ -169,7 +179,7 @@ export const products = {
       product_class_list: shop.categories.map(({ id, name, children }) => ({
         cid: id,
         pname: name,
-        res: children.map((child) => ({ cid: child.id, pname: child.name })),
+        res: children.map(categoryView),
       })),
       brand_class_list: shop.brands.map(brandView),
       freight_status: shop.freightTemplates.some(({ storeId }) => storeId === store.id),
@@ -183,7 +193,7 @@ export const products = {
     const { shop } = context
     const store = ownStore(context, shop_id)
     const freightTemplateId = ownTemplate(shop, store, freight_id).id
-    const models = [...new Set(namesIn(pro_id))].map(
+    const models = [...new Set(entriesIn(pro_id))].map(
       (id) => byId(pickable(shop, store), id) ?? refuse('商品不存在或已添加'),
     )
     if (!models.length) refuse('请选择商品')

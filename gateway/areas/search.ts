@@ -1,18 +1,10 @@
 import type { SearchFilter } from '@/api/search'
 import type { Goods, Shop } from '../demo'
-import { ok, pageOf, refuse, type Area } from '../handlers'
+import { ok, pageOf, parsed, type Area } from '../handlers'
 import { plainCard, storeSummary } from '../rules/stores'
-import { cheapestSku, matches, onSale } from '../rules/views'
+import { brandView, cheapestSku, matches, onSale } from '../rules/views'
 
 const HOT_FROM = 1000
-
-function readFilter(text = '{}'): Partial<SearchFilter> {
-  try {
-    return JSON.parse(text) ?? {}
-  } catch {
-    return refuse('参数错误')
-  }
-}
 
 function passes(goods: Goods, { brand_id, min_price, max_price }: Partial<SearchFilter>) {
   const price = cheapestSku(goods).price / 100
@@ -39,14 +31,14 @@ export const search = {
     }
 
     const found = onSale(shop).filter((goods) => matches(goods, keyword) && (type !== '1' || goods.sold >= HOT_FROM))
-    const filter = readFilter(query_criteria)
+    const filter = parsed<Partial<SearchFilter>>(query_criteria ?? '{}')
     const sorted = found
       .filter((goods) => passes(goods, filter))
       .sort((a, b) => (rank(shop, a, sort_criteria) - rank(shop, b, sort_criteria)) * (sort === 'desc' ? -1 : 1))
     const brands = shop.brands.filter((brand) => found.some((goods) => goods.brandId === brand.id))
     return ok({
       list: pageOf(sorted, num).map((goods) => plainCard(shop, goods)),
-      brand_class_list: brands.map(({ id, name }) => ({ brand_id: id, brand_name: name })),
+      brand_class_list: brands.map(brandView),
     })
   },
 } satisfies Area

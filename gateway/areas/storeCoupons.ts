@@ -1,10 +1,10 @@
 import type { MerchantCoupon, ScopeCategory } from '@/api/storePromotions'
 import type { Coupon, CouponBenefit, Shop, Store } from '../demo'
-import { SUBCATEGORIES } from '../demo/categories'
 import { byId, cents, money, nextId, ok, pageOf, refuse, type Area, type Context, type Wire } from '../handlers'
 import { dateTime, DAY, instantOf, now, startOfDay } from '../rules/clock'
 import { claims, couponOffer, hasExpired, isFiledUnder } from '../rules/coupons'
 import { ownStore } from '../rules/merchants'
+import { categoryTree, pathTo } from '../rules/products'
 import { goodsOf } from '../rules/stores'
 import { goodsCard, matches } from '../rules/views'
 
@@ -25,11 +25,12 @@ function ownCoupon(context: Context, { mch_id, id }: { mch_id?: string; id?: str
 
 /** Those in which the store has goods, as a flat list. */
 function categoriesOf(shop: Shop, store: Store): ScopeCategory[] {
-  const all = shop.categories.flatMap(({ id, name, children }) => [
-    { id, name, level: 0, pId: 0 },
-    ...children.map((child) => ({ id: child.id, name: child.name, level: 1, pId: id })),
-  ])
-  all.push(...SUBCATEGORIES.map(({ id, name, parentId }) => ({ id, name, level: 2, pId: parentId })))
+  const all = categoryTree(shop).map(({ id, name, parentId }) => ({
+    id,
+    name,
+    level: pathTo(shop, id).length - 1,
+    pId: parentId,
+  }))
   return all.filter(({ id }) => goodsOf(shop, store).some((goods) => isFiledUnder(shop, goods, id)))
 }
 

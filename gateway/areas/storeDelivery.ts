@@ -1,8 +1,8 @@
 import type { Shop, Store } from '../demo'
 import { COURIERS } from '../demo/afterSales'
-import { byId, ok, refuse, signedIn, type Area, type Context } from '../handlers'
+import { byId, ok, refuse, type Area, type Context } from '../handlers'
 import { afterSaleOf, isOpen } from '../rules/afterSales'
-import { ownStore, regionNames, storeOwnedBy } from '../rules/merchants'
+import { ownStore, regionNames, storeOfUser } from '../rules/merchants'
 import { lineView } from '../rules/orderViews'
 import { linesOf, mayShip, ordersOf, partOf, shipLines, storeOrder } from '../rules/storeOrders'
 
@@ -23,7 +23,7 @@ const sendersOf = (shop: Shop, store: Store) =>
 
 /** The waybill's operations name no store. */
 function waybillOrder(context: Context, orderId?: string) {
-  const store = storeOwnedBy(context.shop, signedIn(context)) ?? refuse('您还未开通店铺')
+  const store = storeOfUser(context)
   return { store, order: byId(ordersOf(context.shop, store), orderId) ?? refuse('订单不存在') }
 }
 

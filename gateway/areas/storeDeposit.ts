@@ -1,6 +1,6 @@
 import type { Shop, Store } from '../demo'
 import { paragraphs } from '../demo/values'
-import { cents, money, ok, refuse, signedIn, type Area } from '../handlers'
+import { cents, inYuan, money, ok, refuse, signedIn, type Area } from '../handlers'
 import { dateTime, now } from '../rules/clock'
 import { moveMoney } from '../rules/ledgers'
 import { ownStore } from '../rules/merchants'
@@ -72,6 +72,6 @@ export const storeDeposit = {
       if (user.balance < amount) refuse('余额不足', TRY_AGAIN)
       payFromWallet({ sNo, payment_money: fields.money }, context)
     }
-    return ok({ orderNo: sNo, orderId: sNo.slice(3), total: Number(money(amount)) })
+    return ok({ orderNo: sNo, orderId: sNo.slice(3), total: inYuan(amount) })
   },
 } satisfies Area

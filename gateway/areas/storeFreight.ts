@@ -1,13 +1,12 @@
 import { areaList } from '@vant/area-data'
 import type { FreightTemplate, Shop } from '../demo'
-import { byId, cents, money, nextId, ok, pageOf, refuse, type Area, type Context, type Wire } from '../handlers'
-import { ownStore, parsed } from '../rules/merchants'
+import { byId, cents, money, nextId, ok, pageOf, parsed, refuse, type Area, type Context, type Wire } from '../handlers'
+import { templatesOf } from '../rules/delivery'
+import { ownStore } from '../rules/merchants'
 
 const PROVINCES = Object.entries(areaList.province_list).map(([code, G_CName]) => ({ GroupID: Number(code), G_CName }))
 
 const idOf = (name: string) => PROVINCES.find(({ G_CName }) => G_CName === name)?.GroupID
-
-const templatesOf = (shop: Shop, storeId: number) => shop.freightTemplates.filter((each) => each.storeId === storeId)
 
 const isUsed = (shop: Shop, { id }: FreightTemplate) =>
   shop.goods.some(({ freightTemplateId, status }) => freightTemplateId === id && status !== 'deleted')

@@ -1,13 +1,11 @@
 import type { StoreRow } from '@/api/stores'
 import type { Shop, Store } from '../demo'
 import { addFavourite, findFavourite, removeFavourite } from '../rules/favourites'
-import { byId, ok, pageOf, refuse, signedIn, type Area } from '../handlers'
+import { ok, pageOf, signedIn, type Area } from '../handlers'
 import { goodsOf, plainCard, storeSummary } from '../rules/stores'
-import { inCategory } from '../rules/views'
+import { findStore, stockedCategories } from '../rules/views'
 
 const METRES_PER_DEGREE = 111_195
-
-const findStore = (shop: Shop, id: string | undefined) => byId(shop.stores, id) ?? refuse('店铺不存在')
 
 /** On a flat map, which is near enough within one country; 0 without a position. */
 function metresTo(store: Store, { longitude, latitude }: { longitude?: string; latitude?: string }) {
@@ -18,12 +16,7 @@ function metresTo(store: Store, { longitude, latitude }: { longitude?: string; l
 
 function tabRows(shop: Shop, store: Store, tab: string | undefined): StoreRow[] {
   const all = goodsOf(shop, store)
-  if (tab === '3') {
-    const stocked = shop.categories
-      .flatMap(({ children }) => children)
-      .filter(({ id }) => all.some((goods) => inCategory(shop, goods, String(id))))
-    return stocked.map(({ id, name }) => ({ cid: id, pname: name }))
-  }
+  if (tab === '3') return stockedCategories(shop, all)
   const listed = all.filter((goods) => (tab === '4' ? goods.presale : !goods.presale))
   // A store recommends what the mall does, and its best sellers.
   const shown = tab === '1' ? listed.filter((goods) => goods.recommended || goods.sold > 600) : listed

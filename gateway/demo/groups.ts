@@ -1,5 +1,6 @@
-import { byId, nextId, perShop, refuse } from '../handlers'
+import { nextId, perShop } from '../handlers'
 import { DAY, HOUR, MINUTE, now } from '../rules/clock'
+import { findGoods } from '../rules/views'
 import type { Instant, Order, Shop } from '.'
 import { demoOrder } from './orderHistory'
 import { STATUS } from './orders'
@@ -83,7 +84,7 @@ export function seedGroups(shop: Shop) {
     const items = ITEMS[type].map(([goodsId, levels, [from, to] = [-60, 20]], at) => ({
       ...{ id: at + 1, type, activityNo: activityNoOf(type, goodsId), goodsId, levels },
       ...{ startsAt: now(shop) + from * DAY, endsAt: now(shop) + to * DAY, withdrawn: goodsId === WITHDRAWN_GOODS },
-      soldBefore: from > 0 ? 0 : Math.floor((byId(shop.goods, goodsId) ?? refuse('商品不存在')).sold / 4),
+      soldBefore: from > 0 ? 0 : Math.floor(findGoods(shop, goodsId).sold / 4),
     }))
     groupBuys(shop).items.push(...items)
   }

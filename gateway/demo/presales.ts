@@ -1,6 +1,6 @@
 import { presaleMarks } from '../rules/presales'
 import { DAY, MINUTE, now, startOfDay } from '../rules/clock'
-import { byId, refuse } from '../handlers'
+import { findGoods } from '../rules/views'
 import type { Shop } from '.'
 import { KIND, PROGRESS, seedAfterSale, type Kind, type Progress } from './afterSales'
 import { goods, sizes } from './goods'
@@ -54,10 +54,8 @@ function terms(shop: Shop, deposit: number, opensInDays: number, shipsInDays: nu
   return { deposit: yuan(deposit), ...times, quantity: 100, shipsInDays }
 }
 
-const goodsOf = (shop: Shop, id: number) => byId(shop.goods, id) ?? refuse('商品不存在')
-
 function seedPresaleOrder(shop: Shop, goodsId: number, stage: OrderSeed['stage'], age: number) {
-  const marks = presaleMarks(goodsOf(shop, goodsId), 1)
+  const marks = presaleMarks(findGoods(shop, goodsId), 1)
   return seedOrder(shop, { userId: 1, type: 'PS', items: [goodsId * 100 + 1], stage, age, marks })
 }
 
@@ -76,7 +74,7 @@ const AFTER_SALES: [goodsId: number, kind: Kind, progress: Progress, refusal?: s
 ]
 
 export function seedPresales(shop: Shop) {
-  goodsOf(shop, PRESALES.deposit).presale = terms(shop, 50, -2, 15)
+  findGoods(shop, PRESALES.deposit).presale = terms(shop, 50, -2, 15)
   for (const [id, picture, title, place, price, deposit, opensInDays] of GOODS) {
     const rest = { presale: terms(shop, deposit, opensInDays, deposit ? 7 : id % 4), unlisted: true }
     shop.goods.push(
@@ -84,7 +82,7 @@ export function seedPresales(shop: Shop) {
     )
   }
 
-  demoOrder(shop, 'presale').marks = presaleMarks(goodsOf(shop, PRESALES.deposit), 1)
+  demoOrder(shop, 'presale').marks = presaleMarks(findGoods(shop, PRESALES.deposit), 1)
   seedPresaleOrder(shop, PRESALES.full, 'unpaid', 5 * MINUTE)
   seedPaidDeposit(shop, 145, 6.1 * DAY)
   const { presale: due } = seedPaidDeposit(shop, PRESALES.depositOver, 6.2 * DAY).marks

@@ -1,11 +1,10 @@
 import type { Shop, User } from '../demo'
 import { bargaining, type Bargain, type BargainOffer } from '../demo/bargains'
-import { byId, money, refuse, signedIn, type Context } from '../handlers'
+import { byId, money, refuse, signedIn, sum, type Context } from '../handlers'
 import { findSku } from '../rules/carts'
 import { DAY, now } from '../rules/clock'
 import { defineOrderKind } from '../rules/orderKinds'
 import type { WireFields } from '../rules/payments'
-import { sum } from '../rules/pricing'
 
 export const BARGAIN = { none: 0, running: 1, floored: 2, paid: 3, failed: -1 } as const
 

@@ -1,4 +1,4 @@
-import { refuse } from '../handlers'
+import { refuse, sum } from '../handlers'
 import { commissionsFor, referrerOf } from '../rules/distribution'
 import { defineOrderKind } from '../rules/orderKinds'
 import { plainBasket } from '../rules/purchase'
@@ -11,7 +11,7 @@ defineOrderKind({
     if (basket.items.some(({ goods }) => !goods.commission)) refuse('分销商品不存在')
     const named = shop.users.find((other) => other.userId === fields.fatherId && other !== user)
     const referrerId = named?.id ?? referrerOf(shop, user?.id)
-    const base = basket.items.reduce((sum, { goods, quantity }) => sum + (goods.commission ?? 0) * quantity, 0)
+    const base = sum(basket.items, ({ goods, quantity }) => (goods.commission ?? 0) * quantity)
     const commissions = commissionsFor(shop, referrerId, base).filter(({ userId }) => userId !== user?.id)
     return { ...basket, marks: { referrerId, commissions } }
   },

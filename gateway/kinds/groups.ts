@@ -8,7 +8,7 @@ import { defineOrderKind } from '../rules/orderKinds'
 import { closeOrder, statusWhenPaid } from '../rules/orders'
 import type { WireFields } from '../rules/payments'
 import { directPurchase, productFields } from '../rules/purchase'
-import { stockOf } from '../rules/views'
+import { findGoods, stockOf } from '../rules/views'
 
 /** For one buyer: the forming groups at a time, and how many of one item may be opened and joined. */
 export const GROUP_LIMITS = { atOnce: 3, opened: 5, joined: 5 }
@@ -19,8 +19,7 @@ export const itemOf = (shop: Shop, activityNo: unknown, type?: string): GroupIte
   groupBuys(shop).items.find((item) => item.activityNo === activityNo && (!type || item.type === type)) ??
   refuse('拼团活动不存在')
 
-export const goodsOfItem = (shop: Shop, item: GroupItem): Goods =>
-  byId(shop.goods, item.goodsId) ?? refuse('商品不存在')
+export const goodsOfItem = (shop: Shop, item: GroupItem): Goods => findGoods(shop, item.goodsId)
 
 export function itemStatus(shop: Shop, item: GroupItem) {
   if (item.startsAt > now(shop)) return ITEM.upcoming

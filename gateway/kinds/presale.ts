@@ -1,14 +1,12 @@
 // With a deposit, one order is paid twice, and stays unpaid in between.
 import type { Cents, Order, OrderMarks, Shop } from '../demo'
-import { money, refuse } from '../handlers'
+import { inYuan, money, refuse } from '../handlers'
 import { dateTime, HOUR, MINUTE, now } from '../rules/clock'
 import { defineOrderKind } from '../rules/orderKinds'
 import { paidOf } from '../rules/orders'
 import { detailView } from '../rules/orderViews'
 import { checkPresale, INSTRUCTIONS, presaleMarks } from '../rules/presales'
 import { directPurchase } from '../rules/purchase'
-
-const figure = (amount: Cents) => Number(money(amount))
 
 /** Discounts come off the balance first. */
 const depositOf = ({ marks, total }: { marks?: OrderMarks; total: Cents }) =>
@@ -43,8 +41,8 @@ defineOrderKind({
   settlement(_shop, { basket: { marks }, total, freight }) {
     const deposit = depositOf({ marks, total })
     if (!deposit) return { sellMap: { ...INSTRUCTIONS, sellType: 2 } }
-    const parts = { deposit: figure(deposit), balance: figure(Math.max(total - deposit - freight, 0)) }
-    return { total: figure(deposit), sellMap: { ...INSTRUCTIONS, sellType: 1, ...parts } }
+    const parts = { deposit: inYuan(deposit), balance: inYuan(Math.max(total - deposit - freight, 0)) }
+    return { total: inYuan(deposit), sellMap: { ...INSTRUCTIONS, sellType: 1, ...parts } }
   },
   due: (_shop, order) => (!order.payments.length && depositOf(order)) || order.total - paidOf(order),
   checkPayment(shop, order) {
@@ -55,8 +53,8 @@ defineOrderKind({
   row: (_shop, order) => ({
     ...windowOf(order),
     deliveryTime: order.marks.presale?.shipsInDays ?? 0,
-    balance: figure(order.total - depositOf(order) - order.freight),
-    z_freight: figure(order.freight),
+    balance: inYuan(order.total - depositOf(order) - order.freight),
+    z_freight: inYuan(order.freight),
   }),
   detail(shop, order, { type }) {
     const timeToPay = closesAt(shop, order) - order.createdAt
@@ -64,8 +62,8 @@ defineOrderKind({
     const groups = detailView(shop, order).list ?? []
     return {
       order_failure: timeToPay / HOUR,
-      z_price: figure(order.total),
-      sellInfo: { ...windowOf(order), total: figure(order.paidAt ? 0 : order.total - depositOf(order)) },
+      z_price: inYuan(order.total),
+      sellInfo: { ...windowOf(order), total: inYuan(order.paidAt ? 0 : order.total - depositOf(order)) },
       list: groups.flatMap(({ list = [], logo, ...store }) =>
         list.map((line) => ({ ...store, shop_logo: logo, ...line })),
       ),

@@ -4,11 +4,12 @@ import type { OrderLine as WireLine } from '@/api/orders'
 import type { Order, OrderLine, Shop } from '../demo'
 import { PROGRESS, type AfterSale, type Parcel, type Progress } from '../demo/afterSales'
 import { STATUS } from '../demo/orders'
-import { byId, money, refuse } from '../handlers'
+import { byId, money, sum } from '../handlers'
 import { afterSaleOf, hasLeftStore, isOpen, openKinds, subjectOf, togetherWith } from './afterSales'
 import { dateTime } from './clock'
+import { fullAddress } from './delivery'
 import { keptLines } from './orders'
-import { sum } from './pricing'
+import { findStore } from './views'
 
 const PROMPTS: Record<Progress, string> = {
   0: '审核中',
@@ -71,8 +72,8 @@ export const goodsView = (line: OrderLine): AfterSaleGoods => ({
 })
 
 export function returnAddress(shop: Shop, storeId: number | undefined): ReturnAddress {
-  const { name, phone, address } = byId(shop.stores, storeId) ?? refuse('店铺不存在')
-  return { name, phone, address: address.province + address.city + address.district + address.street }
+  const { name, phone, address } = findStore(shop, storeId)
+  return { name, phone, address: fullAddress(address) }
 }
 
 export function afterSaleRowView(shop: Shop, record: AfterSale): AfterSaleRecord {

@@ -2,12 +2,12 @@
 import type { Cents, Order, OrderLine, PicturePath, Shop, User } from '../demo'
 import { KIND, PROGRESS, type AfterSale, type Kind, type Progress } from '../demo/afterSales'
 import { STATUS } from '../demo/orders'
-import { byId, nextId, refuse } from '../handlers'
+import { byId, nextId, refuse, sum } from '../handlers'
 import { now } from './clock'
 import { addShipment, isCrossBorder, moveOnIfShipped } from './fulfilment'
 import { moveMoney, movePoints } from './ledgers'
 import { buyerOf, keptLines, lineTotal, restock } from './orders'
-import { shareOut, sum } from './pricing'
+import { shareOut } from './pricing'
 
 const OPEN: Progress[] = [PROGRESS.applied, PROGRESS.approved, PROGRESS.sentBack, PROGRESS.replaced]
 

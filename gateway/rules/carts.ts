@@ -1,5 +1,5 @@
 import type { Goods, Shop, Sku } from '../demo'
-import { byId, perShop, refuse, type Context } from '../handlers'
+import { byId, idsOf, perShop, refuse, type Context } from '../handlers'
 
 export interface CartLine {
   id: number
@@ -33,8 +33,6 @@ export function findSku(shop: Shop, skuId: string | number | undefined): { goods
   }
   return refuse('商品规格不存在')
 }
-
-export const idsOf = (joined = '') => joined.split(',').filter(Boolean).map(Number)
 
 export function lineOf({ shop, user }: Context, id: string | number | undefined): CartLine {
   const line = byId(carts(shop).lines, id)

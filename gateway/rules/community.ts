@@ -5,6 +5,7 @@ import type { Application } from '../demo/community/demands'
 import { figure, paragraphs } from '../demo/values'
 import { byId, money, nextId, refuse } from '../handlers'
 import { dateTime, instantOf, now } from './clock'
+import { fullAddress } from './delivery'
 import { findFavourite } from './favourites'
 import { goodsOf } from './stores'
 import { cheapestSku } from './views'
@@ -21,8 +22,6 @@ export const serviceTypes = (shop: Shop, store: Store) => [
   ...(profileOf(shop, store)?.memberOf ?? []),
 ]
 
-const streetAddress = ({ address }: Store) => address.province + address.city + address.district + address.street
-
 export function enterpriseCard(shop: Shop, store: Store, user: User | undefined, productNum = 0) {
   const { id, name, company, logo, slogan, cover, open, latitude, longitude } = store
   const placed = !profileOf(shop, store)?.unplaced
@@ -30,7 +29,7 @@ export function enterpriseCard(shop: Shop, store: Store, user: User | undefined,
     id,
     name,
     company,
-    address: streetAddress(store),
+    address: fullAddress(store.address),
     merchant_logo: logo,
     posterContent: slogan,
     appBg: cover,

@@ -33,6 +33,9 @@ export function pickupStoreFor(shop: Shop, goods: Goods[], id?: string) {
   return byId(offered, id) ?? defaultOf(offered)
 }
 
+export const templatesOf = (shop: Shop, storeId: number) =>
+  shop.freightTemplates.filter((each) => each.storeId === storeId)
+
 export const templateOf = (shop: Shop, goods: Goods) => byId(shop.freightTemplates, goods.freightTemplateId)
 
 /** One store's goods travel together, at the freight of the dearest. */

@@ -1,7 +1,7 @@
 import type { CommissionKind } from '@/api/distribution'
 import type { Cents, Instant, Order, Shop, User } from '../demo'
 import type { CommissionPayout } from '../demo/distribution'
-import { byId } from '../handlers'
+import { byId, sum } from '../handlers'
 import { DAY, dayOf, instantOf, now, startOfDay, timed } from './clock'
 
 export interface Commission {
@@ -19,7 +19,7 @@ declare module '../demo/orders' {
 
 export const PAYOUT = { pending: 0, paid: 1, refused: 2 } as const
 
-export const total = (items: { amount: Cents }[]) => items.reduce((sum, { amount }) => sum + amount, 0)
+export const total = (items: { amount: Cents }[]) => sum(items, ({ amount }) => amount)
 
 export const levelOf = (shop: Shop, userId: number | undefined) =>
   byId(shop.distribution.levels, shop.distribution.distributors.find((each) => each.userId === userId)?.levelId)

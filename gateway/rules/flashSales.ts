@@ -2,10 +2,9 @@ import type { ProductInfo } from '@/api/goods'
 import type { SeckillGoods } from '@/api/seckill'
 import type { Goods, Shop, User } from '../demo'
 import type { FlashOffer, FlashSale } from '../demo/flashSales'
-import { byId, money, refuse, signedIn, type Context } from '../handlers'
+import { byId, inYuan, money, refuse, signedIn, sum, type Context } from '../handlers'
 import { DAY, HOUR, now, timed } from './clock'
 import { addressFor, freightFor, templateOf } from './delivery'
-import { sum } from './pricing'
 import { directPurchase, productFields } from './purchase'
 import { cheapestSku, onSale, stockOf } from './views'
 
@@ -73,8 +72,8 @@ export const saleCard = ({ slot, offer, goods, status, remainingTime }: Sale) =>
     goodsId: goods.id,
     goodsName: goods.title,
     imgUrl: goods.pictures[0],
-    secPrice: Number(money(offer.price)),
-    goodsPrice: Number(money(cheapestSku(goods).price)),
+    secPrice: inYuan(offer.price),
+    goodsPrice: inYuan(cheapestSku(goods).price),
     keyword: goods.keywords.slice(0, 2).join(),
     secStatus: status,
     remainingTime,

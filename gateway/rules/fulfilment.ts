@@ -1,12 +1,11 @@
 // An order's way from paid to the buyer's hands.
 import type { Instant, Order, OrderLine, Shop } from '../demo'
 import { STATUS, type Carrier, type Shipment } from '../demo/orders'
-import { byId, refuse } from '../handlers'
+import { byId, refuse, sum } from '../handlers'
 import { asOf, DAY, now, timed } from './clock'
 import { moveMoney } from './ledgers'
 import { kindOf } from './orderKinds'
 import { keptLines, lineTotal, refundedOf } from './orders'
-import { sum } from './pricing'
 
 const RECEIPT_DAYS = 7
 export const EXTENSION_DAYS = 3

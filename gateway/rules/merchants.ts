@@ -7,9 +7,12 @@ export const storeOwnedBy = (shop: Shop, user: User) => shop.stores.find(({ owne
 export const merchantOf = (shop: Shop, store: Store): Merchant =>
   shop.merchants.find(({ storeId }) => storeId === store.id) ?? refuse('店铺不存在')
 
+export const storeOfUser = (context: Context): Store =>
+  storeOwnedBy(context.shop, signedIn(context)) ?? refuse('您还未开通店铺')
+
 /** The store of the signed-in user, which the request must name. Every handler of the back office starts here. */
 export function ownStore(context: Context, id: string | undefined): Store {
-  const store = storeOwnedBy(context.shop, signedIn(context)) ?? refuse('您还未开通店铺')
+  const store = storeOfUser(context)
   return store.id === Number(id) ? store : refuse('无权操作该店铺')
 }
 
@@ -35,13 +38,4 @@ export function byDay<T, View>(records: T[], timeOf: (record: T) => Instant, vie
     groups.at(-1)?.res.push(view(record))
   }
   return groups
-}
-
-/** A field that holds JSON text. */
-export function parsed<T>(text = ''): T {
-  try {
-    return (JSON.parse(text) as T | null) ?? refuse('参数有误')
-  } catch {
-    return refuse('参数有误')
-  }
 }

@@ -1,20 +1,17 @@
 // How an order looks to its buyer.
 import type { OrderDetail, OrderIndexRow, OrderRecord, OrderRow, OrderStoreGroup, OrderSummary } from '@/api/orders'
 import type { OrderLine as WireLine } from '@/api/orders'
-import type { Cents, Order, OrderLine, Shop, User } from '../demo'
+import type { Order, OrderLine, Shop, User } from '../demo'
 import { STATUS } from '../demo/orders'
-import { byId, money } from '../handlers'
+import { byId, inYuan, sum } from '../handlers'
 import { afterSaleOf, afterSalesOf, isOpen } from './afterSales'
 import { lineAfterSaleView, orderAfterSale, orderPrompt } from './afterSaleViews'
 import { dateTime, utcTime } from './clock'
 import { autoReceiptTime, awaitsReceipt, EXTENSION_DAYS, isCrossBorder } from './fulfilment'
 import { kindOf } from './orderKinds'
 import { dueOf, ordersWhere } from './orders'
-import { sum } from './pricing'
 import { reviewState } from './reviews'
 import { traceOf } from './traces'
-
-const amount = (cents: Cents) => Number(money(cents))
 
 const awaitsReview = (shop: Shop, order: Order) => order.lines.some((line) => reviewState(shop, order, line) === 1)
 
@@ -52,14 +49,14 @@ export const lineView = (shop: Shop, order: Order, line: OrderLine): WireLine =>
   imgurl: line.picture,
   p_name: line.title,
   size: line.size,
-  p_price: amount(line.price),
+  p_price: inYuan(line.price),
   num: line.quantity,
   integral: line.points,
   after_discount: line.points,
   comments_type: reviewState(shop, order, line),
   proType: line.crossBorder ? 2 : 1,
   selfTax: line.crossBorder?.taxIncluded,
-  taxation: amount(line.tax),
+  taxation: inYuan(line.tax),
   crossTaxRate: line.crossBorder?.taxRate,
   ...lineAfterSaleView(shop, order, line),
 })
@@ -97,7 +94,7 @@ const crossBorderView = (order: Order) => ({
 })
 
 /** Group buys, bargains and auctions have one line, whose price is theirs. */
-const ownPrice = ({ lines }: Order) => amount(lines[0]?.price ?? 0)
+const ownPrice = ({ lines }: Order) => inYuan(lines[0]?.price ?? 0)
 
 const recordView = (shop: Shop, order: Order): OrderRecord => ({
   id: order.id,
@@ -105,7 +102,7 @@ const recordView = (shop: Shop, order: Order): OrderRecord => ({
   status: shownStatus(shop, order),
   otype: order.type === 'PT' ? 'pt' : order.type,
   add_time: dateTime(order.createdAt),
-  z_price: amount(order.total),
+  z_price: inYuan(order.total),
   allow: order.points,
   jp: order.type === 'JP' ? { jp_price: ownPrice(order) } : null,
   subtraction_list: order.gift ? { product_title: order.gift.title, imgurl: order.gift.picture, num: 1 } : [],
@@ -118,15 +115,13 @@ const recordView = (shop: Shop, order: Order): OrderRecord => ({
   auto_the_goods_user_state: order.receiptExtended ? 1 : 0,
 })
 
-export const mayBeDeleted = (order: Order) => !!(order.closedAt || order.receivedAt)
-
 function rowView(shop: Shop, order: Order): OrderRow {
   const { proType, wState } = crossBorderView(order)
   return {
     ...recordView(shop, order),
     shop_id: order.parts[0]?.storeId,
     sum: sum(order.lines, ({ quantity }) => quantity),
-    pt_price: amount(order.total),
+    pt_price: inYuan(order.total),
     spz_price: ownPrice(order),
     is_send: order.shipments.length ? 1 : 0,
     isOrderDel: !!order.closedAt,
@@ -159,11 +154,11 @@ function discountViews({ parts, platformDiscount, memberDiscount, memberRate, di
     Boolean,
   )
   return {
-    coupon_price: amount(type === 'GM' || type === 'VI' ? ofStores : ofStores + ofPlatform),
+    coupon_price: inYuan(type === 'GM' || type === 'VI' ? ofStores : ofStores + ofPlatform),
     coupon_name: '',
     coupon_activity_name: '无',
     discount_type: others.join('与'),
-    preferential_amount: amount(memberDiscount + ofPlatform),
+    preferential_amount: inYuan(memberDiscount + ofPlatform),
     comm_discount: distributorRate,
     grade_rate: memberRate,
   }
@@ -175,9 +170,9 @@ export function detailView(shop: Shop, order: Order): OrderDetail {
   return {
     ...recordView(shop, order),
     ...discountViews(order),
-    z_price: amount(order.status === STATUS.unpaid ? dueOf(shop, order) : order.total),
-    product_total: amount(order.goodsTotal),
-    z_freight: amount(order.freight),
+    z_price: inYuan(order.status === STATUS.unpaid ? dueOf(shop, order) : order.total),
+    product_total: inYuan(order.goodsTotal),
+    z_freight: inYuan(order.freight),
     order_failure: shop.mall.orderFailure,
     autoTeGoodTime: autoReceiptTime(order),
     hand_del: order.closedBy === 'buyer' ? 1 : 0,
@@ -189,7 +184,7 @@ export function detailView(shop: Shop, order: Order): OrderDetail {
       ...{ sheng: consignee?.province, shi: consignee?.city, xian: consignee?.district, address: consignee?.street },
       ...{ pay_time: utc(paidAt), sendTime: utc(shippedAt), arrive_time: utc(receivedAt) },
       pay: order.payments.at(-1)?.method,
-      totalTaxation: amount(order.tax),
+      totalTaxation: inYuan(order.tax),
       spz_price: ownPrice(order),
       real_sno: order.realNo,
     },

@@ -2,7 +2,7 @@
 import type { OrderPayInfo } from '@/api/checkout'
 import type { Cents, Discount, Goods, Instant, Order, OrderLine, Shop, Sku, User } from '../demo'
 import { STATUS } from '../demo/orders'
-import { byId, money, nextId, refuse, signedIn, type Context } from '../handlers'
+import { byId, inYuan, nextId, refuse, signedIn, sum, type Context } from '../handlers'
 import { removeLines } from './carts'
 import { asOf, dateTime, MINUTE, now, timed } from './clock'
 import { claims, usableClaims } from './coupons'
@@ -10,7 +10,7 @@ import { templateOf } from './delivery'
 import { moveMoney, movePoints } from './ledgers'
 import { kindFor, kindOf, type PurchaseRequest } from './orderKinds'
 import { definePayable, type PayMethod } from './payments'
-import { chosenOffers, followsChoice, quoteFor, sum, type Offer, type Quote } from './pricing'
+import { chosenOffers, followsChoice, quoteFor, type Offer, type Quote } from './pricing'
 import { overLimit } from './purchase'
 import { sizeOf } from './views'
 
@@ -58,7 +58,7 @@ export const payInfo = (shop: Shop, order: Order) =>
   ({
     sNo: order.sNo,
     order_id: order.id,
-    total: Number(money(dueOf(shop, order))),
+    total: inYuan(dueOf(shop, order)),
     order_real_no: order.realNo,
     total_score: order.points,
   }) satisfies OrderPayInfo
@@ -212,6 +212,11 @@ export function closeOrder(shop: Shop, order: Order, by: NonNullable<Order['clos
   const withheld = refundedOf(order.lines) + (kind.forfeit?.(shop, order) ?? 0)
   moveMoney(shop, buyer, paidOf(order) - withheld, 'cancellation', order.sNo)
   kind.closed?.(shop, order)
+}
+
+export function deleteForBuyer(order: Order) {
+  if (!order.closedAt && !order.receivedAt) refuse('订单尚未结束，无法删除')
+  order.deletedByBuyer = true
 }
 
 timed((shop) => {

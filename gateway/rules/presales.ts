@@ -2,10 +2,9 @@ import type { SellGoodInfo } from '@/api/presale'
 import type { Cents, Goods, Instant, OrderMarks, Shop } from '../demo'
 import type { Presale } from '../demo/presales'
 import { paragraphs } from '../demo/values'
-import { money, refuse } from '../handlers'
+import { money, refuse, sum } from '../handlers'
 import { dateTime, DAY, MINUTE, now, startOfDay } from './clock'
 import type { Item } from './orderKinds'
-import { sum } from './pricing'
 
 declare module '../demo/orders' {
   interface OrderMarks {

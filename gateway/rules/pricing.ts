@@ -1,7 +1,7 @@
 // The one pricing, behind every settlement and every creation.
 // Rates come off first, then each store's coupon, then the platform's; freight and tax go on top.
 import type { Cents, Discount, Goods, PickupStore, Shop, Sku, Store, User, UserAddress } from '../demo'
-import { signedIn, type Context } from '../handlers'
+import { signedIn, sum, type Context } from '../handlers'
 import { findSku } from './carts'
 import { couponLabel, couponSaving, covers, usableClaims } from './coupons'
 import { addressFor, freightFor, pickupStoreFor } from './delivery'
@@ -61,8 +61,6 @@ export interface Quote {
   total: Cents
   points: number
 }
-
-export const sum = <T>(rows: T[], amount: (row: T) => number) => rows.reduce((total, row) => total + amount(row), 0)
 
 const gross = ({ price, quantity }: QuoteLine) => price * quantity
 export const net = (line: QuoteLine) => gross(line) - line.discount

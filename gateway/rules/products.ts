@@ -4,9 +4,10 @@ import type { Goods, Shop, Sku, Store } from '../demo'
 import { costOf } from '../demo/campaigns'
 import { SUBCATEGORIES } from '../demo/categories'
 import { POSITIONS, TAGS, UNITS } from '../demo/products'
-import { byId, cents, money, nextId, perShop, refuse, type Context, type Wire } from '../handlers'
+import { byId, cents, idsOf, listFrom, money, nextId, perShop, refuse, type Context, type Wire } from '../handlers'
 import { dateTime, now } from './clock'
-import { attributeGroups } from './views'
+import { templatesOf } from './delivery'
+import { attributeGroups, brandView, categoryView } from './views'
 
 type Form = Wire<'app/mch/upload_merchandise'>
 
@@ -16,10 +17,8 @@ export const shelfState = (goods: Goods) => SHELF_STATES[goods.status]
 
 export const warningLevel = (goods: Goods) => goods.stockWarning ?? 10
 
-const templatesOf = (shop: Shop, store: Store) => shop.freightTemplates.filter(({ storeId }) => storeId === store.id)
-
 export const ownTemplate = (shop: Shop, store: Store, id: string | undefined) =>
-  byId(templatesOf(shop, store), id) ?? refuse('请选择运费模板')
+  byId(templatesOf(shop, store.id), id) ?? refuse('请选择运费模板')
 
 /** All three levels in one list; the top level's parent is 0. */
 export const categoryTree = (shop: Shop) => [
@@ -30,12 +29,10 @@ export const categoryTree = (shop: Shop) => [
   ...SUBCATEGORIES,
 ]
 
-function pathTo(shop: Shop, id: number | string | undefined): ReturnType<typeof categoryTree> {
+export function pathTo(shop: Shop, id: number | string | undefined): ReturnType<typeof categoryTree> {
   const category = byId(categoryTree(shop), id)
   return category ? [...pathTo(shop, category.parentId), category] : []
 }
-
-export const brandView = ({ id, name }: { id: number; name: string }) => ({ brand_id: id, brand_name: name })
 
 /** The brands that sell under the same top category. */
 export function brandsOf(shop: Shop, categoryId: number | string | undefined) {
@@ -47,7 +44,7 @@ export function brandsOf(shop: Shop, categoryId: number | string | undefined) {
 /** With goods, their choices are marked. */
 export const formOptions = (shop: Shop, store: Store, goods?: Goods) =>
   ({
-    freight_list: templatesOf(shop, store).map(({ id, name, isDefault }) => ({ id, name, is_default: +isDefault })),
+    freight_list: templatesOf(shop, store.id).map(({ id, name, isDefault }) => ({ id, name, is_default: +isDefault })),
     distributors: shop.grades.map(({ id, name }) => ({ id, name })),
     show_adr: POSITIONS.map((name, at) => ({ name, status: !!goods?.positions?.includes(at) })),
     unit: UNITS,
@@ -76,7 +73,7 @@ export function productForm(shop: Shop, store: Store, goods: Goods): ProductEdit
   return {
     ...options,
     status: shelfState(goods),
-    product_class_list1: path.map(({ id, name }) => ({ cid: id, pname: name })),
+    product_class_list1: path.map(categoryView),
     brand_class_list1: brand ? brandView(brand) : '',
     list: {
       product_title: goods.title,
@@ -118,16 +115,6 @@ export function productForm(shop: Shop, store: Store, goods: Goods): ProductEdit
   }
 }
 
-export function listFrom<T>(json = ''): T[] {
-  try {
-    const list: unknown = JSON.parse(json || '[]')
-    if (Array.isArray(list) && list.every(Boolean)) return list
-  } catch {
-    // Refused below, like any other text that is no list.
-  }
-  return refuse('参数错误')
-}
-
 const skuIds = perShop(() => ({ last: 1_000_000 }))
 
 export const nextSkuId = (shop: Shop) => ++skuIds(shop).last
@@ -158,8 +145,6 @@ function skusFrom(shop: Shop, rows: Partial<SkuTableRow>[], earlier: Sku[], main
   if (new Set(others.map((sku) => combination(sku.attributes))).size < others.length) refuse('商品规格重复')
   return first ? [first, ...others] : refuse('请设置商品的属性')
 }
-
-const numbers = (text = '') => text.split(',').filter(Boolean).map(Number)
 
 const ONLY_SKU = [{ attr_id: '', attr_group_name: '规格', attr_name: '默认' }]
 
@@ -196,8 +181,8 @@ export function saveProduct({ shop, origin }: Context, store: Store, form: Form,
     stockWarning: whole(initial.stockWarn, '请填写正确的库存预警'),
     barcode: form.scan,
     weight: form.weight,
-    tags: numbers(form.s_type),
-    positions: numbers(form.show_adr),
+    tags: idsOf(form.s_type),
+    positions: idsOf(form.show_adr),
     levelId: byId(shop.grades, form.distributor_id)?.id,
     verification: form.is_hexiao === '1' ? { address: form.hxaddress ?? '' } : undefined,
     draft: form.type !== 'yes',

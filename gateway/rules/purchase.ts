@@ -1,14 +1,14 @@
 import type { PurchaseLimitRow } from '@/api/shell'
 import type { Goods, Shop, User } from '../demo'
-import { byId, refuse, type Context } from '../handlers'
-import { findSku, idsOf, lineOf } from './carts'
+import { byId, idsOf, parsed, refuse, sum, type Context } from '../handlers'
+import { findSku, lineOf } from './carts'
 import type { Basket, Item, PurchaseRequest } from './orderKinds'
-import { storeOf } from './views'
+import { findGoods, storeOf } from './views'
 
 /** What the `product` text of a direct purchase names. */
 export function directPurchase(shop: Shop, product = ''): Item {
   const { pid, cid, num } = productFields(product)
-  const goods = byId(shop.goods, pid) ?? refuse('商品不存在')
+  const goods = findGoods(shop, pid)
   const sku = byId(goods.skus, cid) ?? refuse('商品规格不存在')
   const quantity = Number(num)
   if (!Number.isInteger(quantity) || quantity < 1) refuse('购买数量有误')
@@ -17,11 +17,7 @@ export function directPurchase(shop: Shop, product = ''): Item {
 
 /** The members of a `product` text, which is one record or a list of them. */
 export function productFields(product = ''): Record<string, string | number | undefined> {
-  try {
-    return Object.assign({}, ...[JSON.parse(product)].flat())
-  } catch {
-    return refuse('商品参数错误')
-  }
+  return Object.assign({}, ...[parsed(product, '商品参数错误')].flat())
 }
 
 /** A direct purchase or lines of the cart, at the SKUs' own prices. */
@@ -48,7 +44,7 @@ const piecesBought = (shop: Shop, user: User, goods: Goods) =>
 export function overLimit(shop: Shop, user: User, items: Item[]): PurchaseLimitRow[] {
   return [...new Set(items.map(({ goods }) => goods))].flatMap((goods) => {
     const { purchaseLimit = Infinity, pictures, title } = goods
-    const buyNum = items.reduce((sum, item) => sum + (item.goods === goods ? item.quantity : 0), 0)
+    const buyNum = sum(items, (item) => (item.goods === goods ? item.quantity : 0))
     const remainNum = Math.max(purchaseLimit - piecesBought(shop, user, goods), 0)
     if (buyNum <= remainNum) return []
     return { limitMsg: `每人限购${purchaseLimit}件`, coverMap: pictures[0], productTitle: title, buyNum, remainNum }

@@ -1,13 +1,11 @@
 // How a quote looks on the wire.
 import type { SettlementCoupon, SettlementLine, SettlementResult } from '@/api/checkout'
 import type { Shop } from '../demo'
-import { money } from '../handlers'
+import { inYuan, money, sum } from '../handlers'
 import { fullAddress, shippingAddress } from './delivery'
 import { payingState } from './payments'
-import { appliedChoice, chosenOffers, net, sum, type Quote, type QuoteLine, type QuotePart } from './pricing'
+import { appliedChoice, chosenOffers, net, type Quote, type QuoteLine, type QuotePart } from './pricing'
 import { sizeOf } from './views'
-
-const figure = (amount: number) => Number(money(amount))
 
 export const settlementLine = ({ goods, sku, price, quantity, tax }: QuoteLine) =>
   ({
@@ -15,10 +13,10 @@ export const settlementLine = ({ goods, sku, price, quantity, tax }: QuoteLine) 
     img: sku.picture,
     product_title: goods.title,
     size: sizeOf(sku),
-    price: figure(price),
-    secPrice: figure(price),
-    attrPrice: figure(sku.price),
-    yprice: figure(sku.listPrice),
+    price: inYuan(price),
+    secPrice: inYuan(price),
+    attrPrice: inYuan(sku.price),
+    yprice: inYuan(sku.listPrice),
     num: quantity,
     proType: goods.crossBorder ? 2 : 1,
     selfTax: goods.crossBorder?.taxIncluded ? 1 : 0,
@@ -57,21 +55,21 @@ export function settlement<Entry>(shop: Shop, quote: Quote, entries: (part: Quot
       shop_name: part.store.name,
       list: entries(part),
       coupon_list: picker(part, '不使用优惠券').map(({ discount_type, ...row }) => row),
-      freight_price: figure(part.freight),
-      shop_subtotal: figure(sum(part.lines, (line) => line.price * line.quantity) + part.freight),
+      freight_price: inYuan(part.freight),
+      shop_subtotal: inYuan(sum(part.lines, (line) => line.price * line.quantity) + part.freight),
     })),
-    products_total: figure(goodsTotal),
-    freight: figure(freight),
+    products_total: inYuan(goodsTotal),
+    freight: inYuan(freight),
     totalTaxation: money(tax),
-    total: figure(total),
-    total_discount: figure(goodsTotal + freight + tax - total),
+    total: inYuan(total),
+    total_discount: inYuan(goodsTotal + freight + tax - total),
     coupon_id: appliedChoice(quote),
     coupon_list: picker(quote, '不使用优惠'),
     coupon_status: [...parts, quote].some(({ offers }) => offers.length > 0),
-    coupon_money: figure(sum(coupons, ({ amount }) => amount)),
+    coupon_money: inYuan(sum(coupons, ({ amount }) => amount)),
     is_subtraction: reduction ? 1 : 0,
     reduce_name: reduction?.name ?? '',
-    reduce_money: figure(reduction?.amount ?? 0),
+    reduce_money: inYuan(reduction?.amount ?? 0),
     gift_list: gift
       ? {
           id: gift.sku.id,
@@ -87,7 +85,7 @@ export function settlement<Entry>(shop: Shop, quote: Quote, entries: (part: Quot
     is_distribution: 0,
     discount: quote.distributorRate,
     grade_rate: quote.memberRate,
-    grade_rate_amount: figure(quote.memberDiscount),
+    grade_rate_amount: inYuan(quote.memberDiscount),
     isInitTax: overLimit ? '1' : '0',
     cbAmountLimitPrompt: overLimit
       ? `跨境商品单次交易限值为${crossBorderLimit / 100}元，本订单已超过限值，将按一般贸易全额征税。`

@@ -1,7 +1,7 @@
 import { randomInt } from 'node:crypto'
 import type { SmsPurpose } from '@/api/signIn'
 import type { Shop } from '../demo'
-import { perShop, refuse, type Context } from '../handlers'
+import { mobileFrom, perShop, refuse, type Context } from '../handlers'
 import { MINUTE, now } from './clock'
 
 const LIFETIME = 5 * MINUTE
@@ -27,7 +27,7 @@ const recent = (shop: Shop, phone: string | undefined) =>
 
 /** No SMS leaves the machine: the code goes to the gateway's log. */
 export function sendCode({ shop, log }: Context, phone: string, purpose: number) {
-  if (!/^1[3-9]\d{9}$/.test(phone)) refuse('手机号码格式不正确')
+  mobileFrom(phone)
   if (recent(shop, phone).length >= MOST_PER_LIFETIME) refuse('短信发送过于频繁，请稍后再试', 220)
   const code = String(randomInt(100_000, 1_000_000))
   outbox(shop).push({ phone, purpose, code, sentAt: now(shop), spent: false })

@@ -2,13 +2,13 @@
 import type { Cents, Order, OrderLine, Shop, Store } from '../demo'
 import { PROGRESS } from '../demo/afterSales'
 import { STATUS, type Carrier } from '../demo/orders'
-import { byId, refuse, type Context } from '../handlers'
+import { byId, refuse, sum, type Context } from '../handlers'
 import { afterSaleOf, isOpen } from './afterSales'
 import { now } from './clock'
 import { addShipment, shipOrder } from './fulfilment'
 import { ownStore } from './merchants'
 import { lineTotal, ordersWhere, paidOf } from './orders'
-import { shareOut, sum } from './pricing'
+import { shareOut } from './pricing'
 
 export const linesOf = (order: Order, store: Store) => order.lines.filter(({ storeId }) => storeId === store.id)
 

@@ -1,4 +1,5 @@
 import type { Goods, Shop, Store } from '../demo'
+import { sum } from '../handlers'
 import { followersOf } from './favourites'
 import { goodsCard, onSale } from './views'
 
@@ -17,7 +18,7 @@ export function storeSummary(shop: Shop, store: Store) {
     name: store.name,
     is_open: store.open ? 1 : 2,
     quantity_on_sale: goods.length,
-    quantity_sold: goods.reduce((sum, { sold }) => sum + sold, 0),
+    quantity_sold: sum(goods, ({ sold }) => sold),
     collection_num: store.followers + followersOf(shop, store.id),
   }
 }

@@ -3,11 +3,16 @@ import type { GoodsCard } from '@/api/catalogue'
 import type { AttributeGroup, SkuRow } from '@/api/goods'
 import type { PointsGoods } from '@/api/points'
 import type { Goods, Shop, Sku, Store } from '../demo'
-import { byId, money, refuse } from '../handlers'
+import { byId, money, refuse, sum } from '../handlers'
 
-export const storeOf = (shop: Shop, goods: Goods): Store => byId(shop.stores, goods.storeId) ?? refuse('店铺不存在')
+type Id = string | number | undefined
 
-export const stockOf = (goods: Goods) => goods.skus.reduce((sum, sku) => sum + sku.stock, 0)
+export const findStore = (shop: Shop, id: Id): Store => byId(shop.stores, id) ?? refuse('店铺不存在')
+export const findGoods = (shop: Shop, id: Id): Goods => byId(shop.goods, id) ?? refuse('商品不存在')
+
+export const storeOf = (shop: Shop, goods: Goods): Store => findStore(shop, goods.storeId)
+
+export const stockOf = (goods: Goods) => sum(goods.skus, (sku) => sku.stock)
 
 export const cheapestSku = (goods: Goods) => goods.skus.reduce((low, sku) => (sku.price < low.price ? sku : low))
 
@@ -70,3 +75,15 @@ export const attributeGroups = ({ skus, attributeNames }: Goods): AttributeGroup
     attrName,
     all: [...new Set(skus.flatMap(({ attributes }) => attributes[attrName] ?? []))],
   }))
+
+export const brandView = ({ id, name }: { id: number; name: string }) => ({ brand_id: id, brand_name: name })
+export const categoryView = ({ id, name }: { id: number; name: string }) => ({ cid: id, pname: name })
+
+/** The second-level categories in which there are any of these goods. */
+export const stockedCategories = (shop: Shop, goods: Goods[]) =>
+  shop.categories
+    .flatMap(({ children }) => children)
+    .filter(({ id }) => goods.some(({ categoryId }) => categoryId === id))
+    .map(categoryView)
+
+export const bannerViews = (shop: Shop) => shop.banners.map(({ image, route }) => ({ image, url: route, openType: '' }))
