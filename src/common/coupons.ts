@@ -49,13 +49,29 @@ export const rateOff = ({ discount }: Pick<CouponOffer, 'discount'>): CouponValu
   after: fracture,
 })
 
-/** What an offer of `app/coupon/index` is worth, by its kind alone. */
-export const valueByKind = (offer: CouponOffer): CouponValue | undefined =>
-  [{ figure: '免邮' }, amountOff(offer), rateOff(offer)][Number(offer.activity_type) - 1]
+/** How an offer is drawn. Without a label it has no button. */
+export interface Ticket {
+  value?: CouponValue
+  state?: ClaimState
+  label?: string
+}
 
 const [open, gone, claimed, used] = language.shop.coupon.points
+const CLAIM_LABELS = { open, gone, claimed, used }
 
-export const CLAIM_LABELS: Record<ClaimState, string> = { open, gone, claimed, used }
+/** For an offer of `app/coupon/index`, which tells its kind and its state by numbers. */
+export function centreTicket(offer: CouponOffer, state = typedClaimState(offer)): Ticket {
+  const value = [{ figure: '免邮' }, amountOff(offer), rateOff(offer)][Number(offer.activity_type) - 1]
+  return { value, state, label: state && CLAIM_LABELS[state] }
+}
+
+/** For an offer on a store front, which tells its state by a text. */
+export function storeTicket(offer: CouponOffer): Ticket {
+  const state = claimState(offer)
+  const value = [amountOff(offer), rateOff(offer)][Number(offer.activity_type) - 2]
+  const label = state === 'open' ? language.store.receive : state === 'claimed' ? language.store.toUse : offer.point
+  return { value, state: state ?? 'claimed', label }
+}
 
 export function couponValue(offer: CouponOffer): CouponValue | undefined {
   if (Number(offer.activity_type) === 1) return { figure: free_shipping }
