@@ -6,6 +6,8 @@ export const LAST_TOAST = 'last-toast'
  * stays until the user's next step. One that is on screen at that step still counts.
  */
 export function keepLastToast([selector, tag]: readonly [string, string]) {
+  // A test's first document is a picture, which has neither toasts nor styled elements.
+  if (document.contentType !== 'text/html') return
   const copy = document.createElement(tag)
   copy.setAttribute('aria-hidden', 'true')
   copy.style.cssText = 'position: fixed; top: 0; opacity: 0; pointer-events: none'
