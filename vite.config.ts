@@ -4,6 +4,7 @@ import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { runnerImport, type Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
+import { chunkGroups } from './scripts/chunks.js'
 import { phoneBundle } from './scripts/phone/bundle.js'
 
 const demoGateway = (): Plugin => ({
@@ -26,7 +27,12 @@ export default defineConfig({
     phoneBundle(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
-  build: { rolldownOptions: { input: ['index.html', 'static/html/agreement.html', 'static/html/privacy.html'] } },
+  build: {
+    rolldownOptions: {
+      input: ['index.html', 'static/html/agreement.html', 'static/html/privacy.html'],
+      output: { codeSplitting: { groups: chunkGroups } },
+    },
+  },
   optimizeDeps: { include: ['vant/es'] },
   test: {
     projects: [

@@ -6,3 +6,14 @@ test('the home content needs no more JavaScript than the bar allows', async ({ a
   expect(scriptKB, 'no script was counted').toBeGreaterThan(0)
   expect(scriptKB).toBeLessThanOrEqual(MOST_SCRIPT_KB)
 })
+
+test('a page comes in a few files, and without the map, the editor or the regions', async ({ app, page }) => {
+  const files: Promise<string>[] = []
+  page.on('response', (response) => response.url().includes('/assets/') && files.push(response.text()))
+  await app.open('/pagesE/order/myOrder', { user: 'demo' })
+  expect(files.length).toBeLessThan(16)
+  const texts = await Promise.all(files)
+  expect(['leaflet-', 'ProseMirror', '乌鲁木齐'].filter((mark) => texts.some((text) => text.includes(mark)))).toEqual(
+    [],
+  )
+})
