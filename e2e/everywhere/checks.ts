@@ -6,7 +6,7 @@ export async function settle(app: App, server: Server) {
   do {
     asked = server.requests().length
     await expect(
-      app.page.locator(`[data-route]:not([inert]) :is(.bone, .toload):visible, .layer > .loading`),
+      app.page.locator(`[data-route]:not([aria-hidden]) :is(.bone, .toload):visible, .layer > .loading`),
     ).toHaveCount(0)
     await app.page.waitForTimeout(150)
   } while (asked !== server.requests().length)

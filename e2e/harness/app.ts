@@ -57,7 +57,7 @@ export class App {
     readonly page: Page,
     private readonly server: Server,
   ) {
-    this.top = page.locator(`${FRAMES}:not([inert])`).last()
+    this.top = page.locator(`${FRAMES}:not([aria-hidden])`).last()
     this.toast = page.locator(LAST_TOAST)
     this.toastOnScreen = page.locator(TOAST)
     this.dialog = page.locator('.van-dialog:visible')
@@ -98,7 +98,11 @@ export class App {
       () =>
         new Promise<void>((resolve) => {
           let moves = 0
-          addEventListener('popstate', () => ++moves === 2 && resolve())
+          addEventListener('popstate', function count() {
+            if (++moves < 2) return
+            removeEventListener('popstate', count)
+            resolve()
+          })
           history.back()
         }),
     )

@@ -62,6 +62,27 @@ test.describe('the page stack', () => {
     await app.expectStack(HOME)
   })
 
+  test('while a page slides, neither it nor the one below takes a tap or a key', async ({ app, page }) => {
+    await app.open('/pagesA/search/search')
+    const field = page.locator('input[type=search]').first()
+    await field.focus()
+    await page.addStyleTag({ content: ':root { --t-page: 600s !important }' })
+    const takesTaps = () =>
+      page.evaluate(() => [5, 385].map((x) => !!document.elementFromPoint(x, 400)?.closest('[data-route]')))
+    const endSlide = () =>
+      page.locator('[data-route]').evaluateAll((frames) => frames.map((frame) => frame.getAnimations()[0]?.finish()))
+
+    await app.go(LIST)
+    expect(await takesTaps()).toEqual([false, false])
+    await expect(field).not.toBeFocused()
+    await expect.poll(() => endSlide().then(takesTaps)).toEqual([true, true])
+
+    await app.back()
+    expect(await takesTaps()).toEqual([false, false])
+    await expect.poll(() => endSlide().then(takesTaps)).toEqual([true, true])
+    await app.expectStack('/pagesA/search/search')
+  })
+
   test('an address that names no route opens the home tab', async ({ app }) => {
     await app.open('/nowhere?a=1')
     await app.expectStack(HOME)

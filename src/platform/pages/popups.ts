@@ -25,7 +25,7 @@ export function presentPopup(popup: ComponentPublicInstance & { popupRef?: { val
       withdraw()
       const held = document.activeElement === document.body || element.contains(document.activeElement)
       // A field would bring the keyboard back with it.
-      if (held && before instanceof HTMLElement && !before.matches('input, textarea'))
+      if (held && popup.$page?.isTop !== false && before instanceof HTMLElement && !before.matches('input, textarea'))
         before.focus({ preventScroll: true })
     }
   }
