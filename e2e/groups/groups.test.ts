@@ -71,6 +71,8 @@ test('an ended item takes no tap but the way back, and grey buttons say why', as
       await expect(app.toast).toHaveText(text)
       await expect(app.toastOnScreen).toBeHidden()
     }
+    await app.scrollToEnd()
+    await expect(app.button('返回')).toBeInViewport()
     await app.button('返回').tap()
     await app.expectStack('/pagesA/group/group')
   }

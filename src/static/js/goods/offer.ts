@@ -23,7 +23,8 @@ export type FooterAction = 'cart' | 'buy' | 'earn' | 'bargains' | 'bargain'
 
 export interface FooterButton<Action = FooterAction> {
   label: string
-  /** A second line. */
+  /** Small lines over and under the label. */
+  above?: string
   note?: string
   /** Without one the button does nothing. */
   action?: Action
