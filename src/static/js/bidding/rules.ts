@@ -85,6 +85,7 @@ export function outcomeOf({ mark, is_buy, trade_no, endtime = '' }: AuctionListI
     hint,
     running: is(mark, 1),
     order: is(mark, 3, 4),
+    lost: is(mark, 2, 5) || (is(mark, 3) && !!trade_no),
   })
   if (is(mark, 2)) return card('竞拍失败')
   if (is(mark, 3)) return trade_no ? card('已流拍', '未及时付款，商品已流拍') : card('竞拍成功')
