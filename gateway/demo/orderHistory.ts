@@ -36,8 +36,8 @@ const HISTORY = {
   complete: { stage: 'received', age: 40 * DAY, items: [3301], rest: { status: 12 } },
 
   groupForming: { stage: 'paid', age: 7 * DAY, items: at(2701, 48.6), type: 'PT', rest: { status: STATUS.groupForming } },
-  groupRefunding: { stage: 'paid', age: 8 * DAY, items: at(3201, 36), type: 'PP', rest: { status: 10 } },
-  groupFailed: { stage: 'paid', age: 9 * DAY, items: at(3201, 36), type: 'PT', rest: { status: STATUS.groupFailed } },
+  groupRefunding: { stage: 'paid', age: 8 * DAY, items: at(3201, 35.88), type: 'PP', rest: { status: 10 } },
+  groupFailed: { stage: 'paid', age: 9 * DAY, items: at(3201, 35.88), type: 'PT', rest: { status: STATUS.groupFailed } },
   bargain: { stage: 'received', age: 10 * DAY, items: at(4001, 129), type: 'KJ' },
   auction: { stage: 'received', age: 11 * DAY, items: at(4702, 960), type: 'JP' },
   flashSale: { stage: 'received', age: 12 * DAY, items: at(1501, 9), type: 'MS', marks: { flashOfferId: 1 } },
