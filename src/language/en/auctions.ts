@@ -24,7 +24,7 @@ export const bidding_record = {
   noRecord: 'No bids yet',
 } as const
 
-export const bidding_address = { add: 'Add an address', isDefault: 'Default', ok: 'Confirm' } as const
+export const bidding_address = { add: 'Add an address', ok: 'Confirm' } as const
 
 export const bidding_rule = {
   title: 'Auction rules',

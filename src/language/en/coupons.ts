@@ -28,7 +28,6 @@ export const coupon = {
   Balance: ['Pay from the balance', 'Balance', 'Amount', 'To pay: '],
   placeholder: 'Enter an amount',
   need_pay: 'Left to pay',
-  payment: ['WeChat Pay', 'Alipay'],
   start_payment: ['Pay now', 'Redeem now'],
   Tips: {
     1: 'Please choose how to pay!',
@@ -40,7 +39,6 @@ export const coupon = {
     7: 'Please set a payment password first',
     8: 'That does not cover the price!',
     10: 'Asking for the payment...',
-    11: 'Wrong password, please try again',
     12: 'Too many wrong tries today. Please pay another way',
     13: 'Network error, please try later',
     15: 'The payment failed. The order is in your order list',

@@ -1,25 +1,6 @@
 export const distribution_center = {
-  yjph: 'Commission ranking',
-  tgdd: 'Promotion orders',
-  title: 'Distribution centre',
-  referrer: 'Referrer: ',
-  myPromotion: 'My promotion',
-  expect: 'Expected commission',
-  canWithdraw: 'Available commission',
-  total: 'Total commission',
-  agentShop: 'Agent mall',
-  withdrawal: 'Withdraw',
-  myTeam: 'My team',
-  commissionSubsidiary: 'Commissions',
-  withdrawalSubsidiary: 'Withdrawals',
-  rules: 'Distribution rules',
   noDistribution: 'This is for agents only',
   upDistribution: 'Become an agent',
-  load: 'Loading',
-  reviewRecordTips: 'A withdrawal is still under review',
-  qxtj: 'Please add a phone number first',
-  fxsc: 'Distribution mall',
-  wdyj: 'My commission',
 } as const
 
 export const distribution_result = {
@@ -28,8 +9,6 @@ export const distribution_result = {
   failReason: 'Reason',
   successText: 'Withdrawal approved',
   successText1: 'The money arrives within 3 working days',
-  cashCard: 'Bank card',
-  tail: 'Ending in',
   amount: 'Amount',
   complete: 'Done',
   auditText: 'Withdrawal under review',
@@ -37,20 +16,10 @@ export const distribution_result = {
 } as const
 
 export const distribution_tocashFlow = {
-  title: 'Withdrawals',
-  accumulative: 'Withdrawn in all',
-  yuan: 'yuan',
-  header: ['All', 'Pending', 'Approved', 'Refused'],
-  withdrawal: 'Withdrawal',
   noFlow: 'No records yet',
-  statusStr: ['Under review', 'Approved', 'Refused'],
 } as const
 
 export const distribution_flow = {
-  title: 'Commissions',
-  total: 'Total commission',
-  yuan: 'yuan',
-  status: 'Status: ',
   noFlow: 'No records yet',
   wff: 'Not paid',
   yff: 'Paid',
@@ -60,12 +29,7 @@ export const distribution_flow = {
   xdsj: 'Ordered at',
 } as const
 
-export const distribution_rule = {
-  title: 'Agent rules',
-} as const
-
 export const distribution_team = {
-  title: 'My team',
   level: 'Level: ',
   lower: 'Downline',
   noteam: 'No downline yet',

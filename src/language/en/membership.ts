@@ -22,9 +22,6 @@ export const vip2 = {
   click: 'By tapping ',
   Payment: {
     0: 'How to pay',
-    1: 'WeChat Pay',
-    2: 'Alipay',
-    4: 'Balance',
   },
   button: ['Join', 'Renew', 'Upgrade', 'Join now', 'Renew now', 'Upgrade now'],
   privilege: ['member benefits', 'A season of member benefits', 'A year of member benefits'],

@@ -15,7 +15,6 @@ export const message = {
   System_message: 'System message',
   View_details: 'View details',
   no_message: 'You have no messages yet',
-  Select_all: 'Select all',
   deletes: 'Delete',
   noLogin: 'Please sign in first',
   timeout: 'Your sign-in has expired, please sign in again!',

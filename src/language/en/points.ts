@@ -5,11 +5,9 @@ export const integral = {
     Tips: ['This offer is over!'],
   },
   integral_order: {
-    freight: 'Freight',
     Commodity_amount: 'Goods',
     Total_points: 'Points',
     points: 'points',
-    Free_mail: 'Free',
     total: 'Total: ',
     Confirm_exchange: 'Redeem',
     Tips: {

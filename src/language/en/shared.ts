@@ -33,8 +33,6 @@ export const showModal = {
   noTel: 'Please bind the phone number before withdrawing money!',
   submit: 'Do you commit the changes?',
   payFail1: 'Pay for failure',
-  noCantuan: "I can't join the tour anymore. Do I need to join another tour?",
-  payFail2: 'Payment failed, please try again',
   confirm: 'confirm',
   cancel: 'cancel',
   shareContent: "Let's use Tolvane!",
@@ -44,7 +42,6 @@ export const showModal = {
 
 export const delModel = {
   text: 'Confirm to delete this address?',
-  cancel: 'cancel',
   confirm: 'confirm',
 } as const
 
@@ -60,20 +57,13 @@ export const tolvapay = {
   rechargeFail: 'Recharge failed!',
   hint: 'hint',
   payFail: 'Payment failed, check order details',
-  paying: 'In the payment...',
   pswdFail: 'You entered the wrong password, please reenter it',
   maxFail: 'The number of errors you have entered has reached the daily limit',
-  networkError: 'Network error',
-  fullPswd: 'Please enter the full password!',
-  payFail1: 'Payment failed, order has been generated',
-  noAccess: 'The network is busy, payment fails, order has been generated',
   mimaError: 'The number of password errors has reached the upper limit.',
 } as const
 
 export const tolvaneCommon = {
   noLogin: 'Not logged in, please login first',
-  forFailure: 'For failure',
-  iosFail: 'Ios does not support virtual payment yet',
 } as const
 
 export const tabBar = ['Home', 'Categories', 'Shopping', 'My'] as const
@@ -95,18 +85,7 @@ export const toasts = {
     'The two inputs do not agree!',
     'Please enter the correct phone number!',
   ],
-  authorized: {
-    refused: 'Authorized refused to',
-    success: 'Authorization success',
-    failure: 'Authorization failure',
-    reLoginFailed: 'Re-login failed',
-    noUser: 'The user does not exist!',
-    logonException: 'Logon exception, please contact administrator!',
-  },
   bidding: {
-    copyOk: 'Copy share link successful',
-    copyFail: 'Copy share link failed',
-    payOk: 'Pay for success',
     yjOk: 'Deposit paid successfully',
     moneyOk: 'Please enter the correct amount',
     bidFailed: 'Bid failed',
@@ -117,8 +96,6 @@ export const toasts = {
       ' yuan, please enter again',
       'The withdrawal amount must not be greater than the total amount',
     ],
-    tvn_bank: 'Incorrect bank card number',
-    tvn_bank_p: ['Please enter a valid bank card number', 'Incorrect bank card number'],
     tvn_getcode: 'Please enter the correct cell phone number',
     tvn_submit: [
       'Withdrawal application successful',
@@ -137,22 +114,13 @@ export const toasts = {
     lqOk: 'Get the success',
     kucun: 'Insufficient inventory',
     choose: 'Please select the complete product specifications',
-    shareWay: ['WeChat', 'friend circle', 'Qr Code'],
   },
   groupDetailed: {
-    shareOk: 'Share success',
-    shareFail: 'Share the failure',
     gocantuan: [
       'The activity is over and cannot be purchased',
       'Maximum participation per user ',
       ' time',
       'Cannot continue to join the group for this item',
-    ],
-    downEWM: ['Saved image successfully', 'Failed to save image'],
-    reduce: [
-      'Please select the complete product specifications',
-      'Please select the complete group size',
-      'The quantity has been reduced to the minimum',
     ],
     buy: [
       'The activity is over',
@@ -175,57 +143,22 @@ export const toasts = {
   },
   uploadPro: {
     setAttr: 'Please complete the above information first',
-    changeActive: [
-      'There are outstanding orders for this item',
-      'The product has participated in the plug-in activity',
-    ],
     check: ['Please fill in the cancellation address', 'Please fill in the complete information'],
     upOk: 'Uploaded successfully',
     cbjFail: 'The price is below cost',
   },
   order: {
-    send: 'Successful delivery',
-    confirm: ['The product specification is out of stock', 'Please select the complete product specifications'],
     axios: [
       'This tour has been successful, please choose to join or open another tour',
       'This tour has failed. Please choose to join or open another tour',
       'Wait for the delivery',
       'Timeout closure',
     ],
-    txfh: 'The seller has been reminded to deliver the goods',
-    submit: [
-      'You entered the wrong password. Please try again',
-      'Your password is wrong. Please pay with your wallet tomorrow',
-      'Please enter your full password',
-      'The number of errors you have entered has reached the daily limit',
-    ],
-    payOk: 'Pay for success',
     choosePay: 'Please select the mode of payment',
-    yueFail: 'Insufficient balance, please choose another method of payment',
-    qxOk: 'Cancel the success',
-    yfh: 'Seller has delivered',
-    delOk: 'Delete the success',
-    submitTwo: [
-      'The group activity is over',
-      'This item has reached its maximum kill per second',
-      'This item has already exceeded the kill time',
-      'The number of participants has reached the upper limit',
-      'The number of open groups has reached the upper limit',
-      'Do not repeat the tour of this commodity',
-      'Do not repeat the package of this product',
-      "You've already been on the tour",
-      'The goods successfully',
-      'The group activity is over',
-    ],
-    back_click: ['Please do not click the reminder frequently', 'The seller has been reminded to deliver the goods'],
-    changeValue: 'The maximum amount has been exceeded',
-    copyOk: 'Copy success',
     setAdds: 'Please set the delivery address first',
-    errorTip: 'An unknown error',
     moneyMin: 'The amount is not enough to cover the price of the goods',
   },
   myOrder: {
-    showFhDiv: 'Please select the goods to be shipped',
     closeOk: 'Close the success',
     send: ['Please fill in the complete information', 'Successful delivery'],
     confirm: ['Operation is successful', 'Refuse to success', 'Refund success'],
@@ -236,12 +169,6 @@ export const toasts = {
       'Please select store',
       'Failed to create order. Please try again later',
     ],
-    maxTip: 'The maximum amount has been exceeded',
-    moneyMin: 'The amount is not enough to cover the price of the goods',
-    chooseStore: 'Please select store',
-    seckillFail: 'Hand speed is slow oh, have been robbed',
-    shdz: 'Please improve the delivery address',
-    notCoupon: 'This coupon cannot be used',
   },
 } as const
 

@@ -13,7 +13,6 @@ export const login = {
     title: 'Sign in with a code',
     tel_placeHolder: 'Enter your phone number',
     code_placeHolder: 'Enter the code',
-    getCode: 'Get code',
     countdown: 'Resend in',
     topBtn: 'Sign in',
     bottomBtn: 'Sign in with a password',
@@ -36,7 +35,6 @@ export const register = {
   tel_placeHolder: 'Enter your phone number',
   code_placeHolder: 'Enter the code',
   btn: 'Sign up',
-  bottomIcon: 'Other ways to sign in or up',
   zhanghaoTips: 'An account has 6-15 letters or digits!',
   mimaTips1: 'A password has 6-15 letters or digits!',
   mimaTips2: 'The confirmation differs from the password',
@@ -48,13 +46,9 @@ export const register = {
 } as const
 
 export const retrievepassword = {
-  title: 'Recover your password',
-  title1: 'Set a new password',
   zhanghao_placeHolder: 'Enter your account',
   nextBtn: 'Next',
   code_placeHolder: 'Code',
-  getCode: 'Get code',
-  countdown: 'Resend in',
   mima1_placeHolder: 'Password (6-15 letters or digits)',
   mima2_placeHolder: 'Confirm the new password',
   saveBtn: 'Save',

@@ -35,7 +35,6 @@ export const freight_sheng = {
 } as const
 
 export const storeTransactionRecords = {
-  title: 'Transactions',
   tabList: ['Income', 'Expenses'],
 } as const
 

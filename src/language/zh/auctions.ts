@@ -24,7 +24,7 @@ export const bidding_record = {
   noRecord: '暂时还没有相关的竞拍记录哦',
 } as const
 
-export const bidding_address = { add: '添加新地址', isDefault: '默认', ok: '确认' } as const
+export const bidding_address = { add: '添加新地址', ok: '确认' } as const
 
 export const bidding_rule = {
   title: '竞拍规则',

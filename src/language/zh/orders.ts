@@ -15,7 +15,6 @@ export const message = {
   System_message: '系统消息',
   View_details: '查看详情',
   no_message: '您还没有收到消息哦~',
-  Select_all: '全选',
   deletes: '删除',
   noLogin: '未登录，请先登录',
   timeout: '账号登录超时,请重新登录！',

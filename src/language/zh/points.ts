@@ -5,11 +5,9 @@ export const integral = {
     Tips: ['该活动已结束！'],
   },
   integral_order: {
-    freight: '运费',
     Commodity_amount: '商品金额',
     Total_points: '积分总额',
     points: '积分',
-    Free_mail: '免邮',
     total: '合计：',
     Confirm_exchange: '确认兑换',
     Tips: {

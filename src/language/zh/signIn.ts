@@ -13,7 +13,6 @@ export const login = {
     title: '验证码登录',
     tel_placeHolder: '请输入手机号',
     code_placeHolder: '请输入验证码',
-    getCode: '获取验证码',
     countdown: '后可重获',
     topBtn: '登录',
     bottomBtn: '密码登录',
@@ -36,7 +35,6 @@ export const register = {
   tel_placeHolder: '请输入手机号',
   code_placeHolder: '请输入验证码',
   btn: '注册',
-  bottomIcon: '其他登录/注册方式',
   zhanghaoTips: '请输入6-15位数字或字母账号！',
   mimaTips1: '请输入6-15位数字或字母密码！',
   mimaTips2: '确认密码与密码不一致',
@@ -48,13 +46,9 @@ export const register = {
 } as const
 
 export const retrievepassword = {
-  title: '找回密码',
-  title1: '设置新密码',
   zhanghao_placeHolder: '请输入账号',
   nextBtn: '下一步',
   code_placeHolder: '验证码',
-  getCode: '获取验证码',
-  countdown: '后可重获',
   mima1_placeHolder: '请输入6-15位数字或字母密码!',
   mima2_placeHolder: '确认新密码',
   saveBtn: '保存',

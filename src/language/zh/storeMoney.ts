@@ -35,7 +35,6 @@ export const freight_sheng = {
 } as const
 
 export const storeTransactionRecords = {
-  title: '交易记录',
   tabList: ['收入', '支出'],
 } as const
 
