@@ -7,11 +7,12 @@ import { listOf } from '@/common/values'
 import { language } from '@/language'
 import { parseRecord } from '@/platform/url'
 
-/** What a card shows, and what its button copies. */
+/** What a card shows. Its button copies the number. */
 export interface Carrier {
   title?: string
-  lines: (string | undefined)[]
-  copied?: string
+  facts?: [label: string, value: string | undefined][]
+  /** The parcel's, or the courier's phone. */
+  number?: string
 }
 
 export interface LogisticsTab {
@@ -29,17 +30,20 @@ export interface TraceEntry {
 export function tabsOf(info: Partial<LogisticsInfo>, crossBorder: boolean): LogisticsTab[] {
   const waybills = (info.logisticsList ?? []).map((waybill, at) => {
     const number = crossBorder ? waybill.emsNo : waybill.orderIdNo
-    const carrier = { title: waybill.deliveryName, lines: [number], copied: number }
+    const carrier = { title: waybill.deliveryName, number }
     return { name: `快递运单${at + 1}`, carriers: [carrier], waybill }
   })
-  const couriers = (info.shipperList ?? []).map(({ shipperName, shipperPhone, products }) => ({
-    lines: [`配送员姓名：${shipperName ?? ''}`, `配送员手机：${shipperPhone ?? ''}`, `商品信息：${products ?? ''}`],
-    copied: shipperPhone,
+  const couriers = (info.shipperList ?? []).map(({ shipperName, shipperPhone, products }): Carrier => ({
+    facts: [
+      ['配送员姓名', shipperName],
+      ['配送员手机', shipperPhone],
+      ['商品信息', products],
+    ],
+    number: shipperPhone,
   }))
   const selfService = (info.simpleLogisticsList ?? []).map(({ deliveryName, deliveryNo }) => ({
     title: deliveryName,
-    lines: [deliveryNo],
-    copied: deliveryNo,
+    number: deliveryNo,
   }))
   const tabs = [...waybills, { name: '商家配送', carriers: couriers }, { name: '自助物流', carriers: selfService }]
   return tabs.filter(({ carriers }) => carriers.length)
