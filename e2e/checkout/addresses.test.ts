@@ -111,3 +111,18 @@ test('both pages outlast a lost connection and an expired sign-in', async ({ app
   await app.button('保存').tap()
   await expect(rows(app).first()).toContainText(/陈新.*默认/)
 })
+
+test("after a refusal both pages go on, and say the server's words", async ({ app, server }) => {
+  const heldBack = app.page.locator('[role=status].repeats')
+  server.answer('app/address/index', { code: 109, message: '系统繁忙' })
+  await app.open(`${BOOK}?state_manage=2`, { user: 'demo' })
+  await expect(app.button('添加地址')).toBeVisible()
+  await expect(app.toast).toHaveText('系统繁忙')
+  await expect(heldBack).toHaveCount(0)
+
+  server.answer('app/address/up_addsindex', { code: 109, message: '地址不存在' })
+  await app.go(`${EDITOR}?state_addre=2&addr_id=1`)
+  await expect(app.button('保存')).toBeVisible()
+  await expect(app.toast).toHaveText('地址不存在')
+  await expect(heldBack).toHaveCount(0)
+})

@@ -1,5 +1,5 @@
 // What the address pages leave for the pages that confirm an order.
-import type { Numeric } from '@/api'
+import type { ApiEnvelope, Numeric } from '@/api'
 import type { ShippingAddress } from '@/api/addresses'
 import type { Loader } from '@/common/loader'
 import { post } from '@/common/req/request'
@@ -31,12 +31,16 @@ export const isAddress = (address: ShippingAddress, id: Numeric | undefined) => 
 /** `addr_id` is the id that requests name. */
 export const requestId = ({ id, addr_id = id }: ShippingAddress) => addr_id
 
+/** The address pages go on after a refusal. Were it a failed load for a moment, its toast would be held back. */
+export const despiteRefusal = <T>(answer: ApiEnvelope<T>) => ({ ...answer, code: 200, refused: answer.code !== 200 })
+
 /** Loads the rows, and ticks a default that was just added. A refusal counts as no addresses. */
 export async function loadAddresses(page: AddressList) {
-  const answer = await page.loader.run(
-    () => post('app/address/index'),
-    (data) => {
-      page.adds = data?.adds?.filter(Boolean) ?? []
+  await page.loader.run(
+    () => post('app/address/index').then(despiteRefusal),
+    (data, { refused }) => {
+      page.adds = refused ? [] : (data?.adds?.filter(Boolean) ?? [])
+      if (refused) return
       const standard = page.adds.find(isDefault)
       if (storage.get('address_default')) page.addre_id = standard?.id ?? page.addre_id
       storage.remove('address_default')
@@ -45,9 +49,6 @@ export async function loadAddresses(page: AddressList) {
       store.SET_ADDRESS_ID(standard.id)
     },
   )
-  if (!answer || answer.code === 200) return
-  page.adds = []
-  page.loader.loaded = true
 }
 
 function keepDefault(id: Numeric) {
