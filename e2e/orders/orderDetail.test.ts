@@ -100,6 +100,7 @@ test('each waybill has its own trace, and no other', async ({ app, server, conte
 
   await app.top.getByRole('tab', { name: '商家配送' }).tap()
   await expect(trace).toHaveCount(0)
+  await expect(app.top).toContainText(/配送员姓名：何师傅.*商品信息：雪松香薰蜡烛/)
   await app.button('复制').tap()
   await expect(app.toast).toHaveText('复制成功')
   expect(await app.page.evaluate(() => navigator.clipboard.readText())).toBe('13800138020')

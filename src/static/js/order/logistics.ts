@@ -37,7 +37,7 @@ export function tabsOf(info: Partial<LogisticsInfo>, crossBorder: boolean): Logi
     facts: [
       ['配送员姓名', shipperName],
       ['配送员手机', shipperPhone],
-      ['商品信息', products],
+      ['商品信息', String(products ?? '')],
     ],
     number: shipperPhone,
   }))
