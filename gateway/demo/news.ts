@@ -94,6 +94,6 @@ export const createNews = (): NewsArticle[] => [
     '每家企业可派两位代表参加，会场设有会员产品展台。'),
   ...BULLETINS.map((summary, at) =>
     article(8 + at, 11, `商会简报第${BULLETINS.length - at}期`, 420 - at * 23,
-      [['news-factory', 'news-city', 'news-orchard', 'news-kiln'][at % 4]!], summary,
+      [['news-factory', 'news-city', 'news-orchard', 'news-kiln'][at % 4] ?? 'news-meet'], summary,
       '秘书处欢迎各会员企业投稿，分享经营中的好做法。')),
 ]

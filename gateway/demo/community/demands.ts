@@ -121,7 +121,7 @@ export function createApplications(inDays: InDays): Application[] {
     states.map((state, at) => ({
       id: group * states.length + at + 1,
       ...{ userId, kind, state, company, contact, phone },
-      info: kind === 'member' ? motives[(group + at) % motives.length]! : '',
+      info: kind === 'member' ? (motives[(group + at) % motives.length] ?? '') : '',
       salonId: at + 1,
       reason: state === 'refused' ? '主营业务与沙龙方向不符' : '',
       createdAt: inDays(-3 - group * 30 - at * 9, '14:20:00'),
