@@ -1,5 +1,5 @@
 import { expect, test, type App } from '../harness'
-import { agree, field, fillPasswordForm, provePhone, signIn } from '../harness/signIn'
+import { agree, fillPasswordForm, provePhone, signIn } from '../harness/signIn'
 
 const LOGIN = '/pagesE/login/login'
 const BIND = '/pagesB/setUp/bindPhone'
@@ -84,9 +84,9 @@ test('nothing is sent without consent, and every failure leaves the form ready f
   await expect(app.dialog).toHaveCount(0)
   expect(server.sent('app/login/login')).toEqual([])
 
-  await expect(field(app, '请输入密码')).toHaveAttribute('type', 'password')
+  await expect(app.field('请输入密码')).toHaveAttribute('type', 'password')
   await app.button('显示密码').tap()
-  await expect(field(app, '请输入密码')).toHaveAttribute('type', 'text')
+  await expect(app.field('请输入密码')).toHaveAttribute('type', 'text')
 
   await agree(app)
   for (const [interfere, told] of [
@@ -121,19 +121,19 @@ test("a stored referrer wins over the query's, also on the way to the registrati
 test('an SMS code signs in only the phone it was sent to', async ({ app, server }) => {
   await openOverCaller(app, undefined, LAST_USER)
   await toCodeForm(app)
-  await field(app, '手机号').fill(DEMO_PHONE)
-  await field(app, '验证码').fill('000000')
+  await app.field('手机号').fill(DEMO_PHONE)
+  await app.field('验证码').fill('000000')
   await app.button('登录').tap()
   await expect(app.toast).toHaveText('请先获取验证码！')
 
   await provePhone(app, server, DEMO_PHONE)
   await expect(app.toast).toHaveText('发送成功')
-  await field(app, '手机号').fill(NEW_PHONE)
+  await app.field('手机号').fill(NEW_PHONE)
   await app.button('登录').tap()
   await expect(app.toast).toHaveText('手机号码输入错误！')
   expect(server.sent('app/register/login')).toEqual([])
 
-  await field(app, '手机号').fill(DEMO_PHONE)
+  await app.field('手机号').fill(DEMO_PHONE)
   await app.button('登录').tap()
   await app.expectStack(CALLER)
   const stored = await app.stored()
@@ -176,8 +176,8 @@ test('an account without a phone is signed out by leaving the binding, and lands
     [NEW_PHONE, '12345', '请输入有效的手机验证码'],
     [DEMO_PHONE, '123456', '该手机号已绑定其他账号'],
   ] as const) {
-    await field(app, '手机号').fill(phone)
-    await field(app, '验证码').fill(code)
+    await app.field('手机号').fill(phone)
+    await app.field('验证码').fill(code)
     await app.button('确认').tap()
     await expect(app.toast).toHaveText(told)
   }

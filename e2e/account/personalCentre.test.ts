@@ -1,5 +1,5 @@
 import type { PluginSwitches, UserIndex } from '@/api/account'
-import { expect, test, type App } from '../harness'
+import { expect, test } from '../harness'
 
 const MY = '/pages/tabBar/my'
 const LOGIN = '/pagesE/login/login'
@@ -9,7 +9,6 @@ const summary = (data: UserIndex, plugin: PluginSwitches = {}) => ({
   code: 200,
   data: { plugin, data: { user: { user_name: '林知行', mobile: '13800138000' }, ...data } },
 })
-const choose = (app: App, name: string) => app.dialog.getByRole('button', { name }).tap()
 
 test('a visitor meets the gate at private entries and may read about the operator', async ({ app }) => {
   await app.open(MY)
@@ -107,7 +106,7 @@ test('staff see their business card until they sign out', async ({ app, server }
   expect(await app.stored()).toHaveProperty('access_id')
 
   await app.button('退出登录').tap()
-  await choose(app, '确认')
+  await app.answer('确认')
   await app.expectTop(LOGIN, { landing_code: '1' })
   await app.back()
   await expect(app.button(/访客/)).toBeVisible()

@@ -1,5 +1,5 @@
 import { expect, test, type App } from '../harness'
-import { agree, field, provePhone, signIn } from '../harness/signIn'
+import { agree, provePhone, signIn } from '../harness/signIn'
 
 const LOGIN = '/pagesE/login/login'
 const CALLER = '/pagesE/goods/goods'
@@ -17,15 +17,15 @@ test('a visitor registers once and is signed in as the new user alone', async ({
     ['请输入账号', 'abc12', '请输入6-15位数字或字母账号！'],
     ['新密码', 'a'.repeat(16), '请输入6-15位数字或字母密码！'],
   ] as const) {
-    await field(app, placeholder).fill(broken)
-    await field(app, placeholder).blur()
+    await app.field(placeholder).fill(broken)
+    await app.field(placeholder).blur()
     await expect(app.toast).toHaveText(told)
-    await expect(field(app, placeholder)).toHaveValue('')
+    await expect(app.field(placeholder)).toHaveValue('')
   }
 
-  await field(app, '请输入账号').fill('NewUser1')
-  await field(app, '新密码').fill('secret12')
-  await field(app, '再次输入').fill('secret13')
+  await app.field('请输入账号').fill('NewUser1')
+  await app.field('新密码').fill('secret12')
+  await app.field('再次输入').fill('secret13')
   await provePhone(app, server, '13912345678')
   await expect(app.toast).toHaveText('发送成功')
   await app.button('注册').tap()
@@ -34,15 +34,15 @@ test('a visitor registers once and is signed in as the new user alone', async ({
   await app.button('注册').tap()
   await expect(app.toast).toHaveText('两次密码输入不一致，请重新输入！')
 
-  await field(app, '再次输入').fill('secret12')
+  await app.field('再次输入').fill('secret12')
   for (const [placeholder, good, told] of [
     ['请输入账号', 'NewUser1', '账号！'],
     ['新密码', 'secret12', '密码！'],
   ] as const) {
-    await field(app, placeholder).fill('bad name')
-    await field(app, placeholder).press('Enter')
+    await app.field(placeholder).fill('bad name')
+    await app.field(placeholder).press('Enter')
     await expect(app.toast).toHaveText(`请输入6-15位数字或字母${told}`)
-    await field(app, placeholder).fill(good)
+    await app.field(placeholder).fill(good)
   }
   await app.doubleTap(app.button('注册'))
   await app.expectStack('/pages/tabBar/my')
@@ -83,10 +83,10 @@ test('a forgotten password is replaced in three steps, each of which can fail an
   await app.open(LOGIN)
   await app.button('忘记密码？').tap()
   await tap('下一步', '账号不存在')
-  await field(app, '请输入账号').fill('demo')
+  await app.field('请输入账号').fill('demo')
   await app.button('下一步').tap()
-  await expect(field(app, '请输入账号')).toHaveValue('13800138000')
-  await expect(field(app, '请输入账号')).not.toBeEditable()
+  await expect(app.field('请输入账号')).toHaveValue('13800138000')
+  await expect(app.field('请输入账号')).not.toBeEditable()
 
   const recover = server.answer('app/user/secret_key', { code: 219, message: '没有配置' })
   await tap('获取验证码', '获取验证码失败，请稍后再试。')
@@ -94,11 +94,11 @@ test('a forgotten password is replaced in three steps, each of which can fail an
   await tap('获取验证码', '发送成功')
   await expect(app.button(/^\d+s后可重获/)).toBeDisabled()
   expect(server.sent('app/user/secret_key').pop()).not.toHaveProperty('message_type1')
-  await field(app, '验证码').fill('000000')
+  await app.field('验证码').fill('000000')
   await tap('下一步', '验证码错误')
-  await field(app, '验证码').fill('00000')
+  await app.field('验证码').fill('00000')
   await tap('下一步', '验证码输入错误！')
-  await field(app, '验证码').fill(await server.smsCode('13800138000'))
+  await app.field('验证码').fill(await server.smsCode('13800138000'))
   await app.button('下一步').tap()
 
   for (const [password, confirmation, told] of [
@@ -106,8 +106,8 @@ test('a forgotten password is replaced in three steps, each of which can fail an
     ['secret12', 'secret13', '两次密码输入不一致，请重新输入！'],
     ['secret12', 'secret12', '密码已重置，请重新登录'],
   ] as const) {
-    await field(app, '字母密码').fill(password)
-    await field(app, '确认新密码').fill(confirmation)
+    await app.field('字母密码').fill(password)
+    await app.field('确认新密码').fill(confirmation)
     await tap('保存', told)
   }
   await app.expectStack(LOGIN, LOGIN)

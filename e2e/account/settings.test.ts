@@ -13,7 +13,7 @@ const field = (app: App, label: string | RegExp) => app.top.getByLabel(label, { 
 async function enterCode(app: App, server: Server, phone: string) {
   await app.doubleTap(app.button('获取验证码'))
   await expect(app.button(/s后再次获取/i)).toBeDisabled()
-  await app.top.getByPlaceholder('验证码').fill(await server.smsCode(phone))
+  await app.field('验证码').fill(await server.smsCode(phone))
 }
 
 async function enterPassword(app: App, password: string) {
@@ -72,7 +72,7 @@ test('a new phone is checked, proven and kept', async ({ app, server }) => {
   await app.button('修改手机号').tap()
   await app.button('获取验证码').tap()
   await expect(app.toast).toHaveText('未获取到正确的手机号码！')
-  const [phone, code] = [app.top.getByPlaceholder('手机号码'), app.top.getByPlaceholder('验证码')]
+  const [phone, code] = [app.field('手机号码'), app.field('验证码')]
   for (const [number, digits, complaint] of [
     [NEW_PHONE, '', '请填写完整信息！'],
     [NEW_PHONE, '123', '验证码错误！'],
@@ -96,7 +96,7 @@ test('a new phone is checked, proven and kept', async ({ app, server }) => {
 test('a first phone leads on to the first payment password', async ({ app, server }) => {
   await app.open('/pagesE/my/aboutMe', { user: 'nophone' })
   await app.go(CHANGE_PHONE)
-  await app.top.getByPlaceholder('手机号码').fill(NEW_PHONE)
+  await app.field('手机号码').fill(NEW_PHONE)
   await enterCode(app, server, NEW_PHONE)
   await app.button('确认').tap()
   await app.expectStack('/pagesE/my/aboutMe', SET_PAYMENT)

@@ -1,6 +1,6 @@
 import { demoOrder } from '../../gateway/demo/orderHistory'
 import { seedOrder } from '../../gateway/demo/seedOrder'
-import { expect, HOUR, test, type App, type Server } from '../harness'
+import { expect, HOUR, test, type Server } from '../harness'
 import { addPictures, pickFiles, shownPictures } from '../harness/pictures'
 import { fillReturnForm } from './returnForm'
 
@@ -14,7 +14,6 @@ const APPLY = 'app/order/ReturnData'
 const ROWS = 'app/order/ReturnDataList'
 const DEMO = { user: 'demo' }
 
-const rows = (app: App) => app.top.getByRole('article')
 const numbers = (server: Server) => server.sent(APPLY).map(({ upload_num }) => upload_num)
 
 test('a batch needs a picture, and its uploads go out once and in order', async ({ app, server }) => {
@@ -110,7 +109,7 @@ test('cross-border goods are applied for as a whole', async ({ app, server }) =>
   await expect(app.top).toContainText('退款申请提交成功')
 
   await app.go(LIST)
-  await rows(app).first().getByRole('button', { name: '查看详情' }).tap()
+  await app.cards.first().getByRole('button', { name: '查看详情' }).tap()
   await app.expectTop(DETAIL, { proType: '2' })
   await expect(app.top.locator('tbody tr')).toHaveCount(2)
   await expect(app.top).toContainText(`退款金额：￥${(order.total / 100).toFixed(2)}`)
@@ -127,12 +126,12 @@ test('the list searches, withdraws and confirms a replacement', async ({ app, se
   await expect(search).toHaveValue('')
   await app.scrollToEnd()
   const ordinary = server.shop.orders.filter(({ type, userId }) => type === 'GM' && userId === 1).map(({ id }) => id)
-  await expect(rows(app)).toHaveCount(server.shop.afterSales.filter(({ orderId }) => ordinary.includes(orderId)).length)
+  await expect(app.cards).toHaveCount(server.shop.afterSales.filter(({ orderId }) => ordinary.includes(orderId)).length)
   expect(server.sent(ROWS).pop()).toMatchObject({ page: '2', keyword: 'GM', limit: '0' })
 
   await app.doubleTap(app.button('撤销审核').first())
   await expect(app.toast).toHaveText('撤销成功')
-  await expect(rows(app).filter({ hasText: '挂耳咖啡' })).toBeHidden()
+  await expect(app.card('挂耳咖啡')).toBeHidden()
   await app.doubleTap(app.button('确认收货'))
   await expect(app.toast).toHaveText('收货成功')
   await expect(app.button('确认收货')).toBeHidden()

@@ -37,7 +37,7 @@ test('from buying two goods to sending one back', async ({ app, server }) => {
   await typePassword(app, '123456')
   await app.expectTop('/pagesE/pay/payResult')
   const order = shop.orders[shop.orders.length - 1]!
-  const card = app.top.getByRole('article').filter({ hasText: order.sNo })
+  const card = app.card(order.sNo)
   const onCard = (name: string) => card.getByRole('button', { name }).first()
   await expectCounts('dfh_num')
 
@@ -48,7 +48,7 @@ test('from buying two goods to sending one back', async ({ app, server }) => {
   await expect(app.top).toContainText('number' in carrier ? carrier.number : carrier.phone)
   await app.back()
   await onCard('确认收货').tap()
-  await app.dialog.getByRole('button', { name: '确认' }).tap()
+  await app.answer('确认')
   await expect(card).toBeHidden()
 
   await expectCounts('dpj_num')
@@ -68,7 +68,7 @@ test('from buying two goods to sending one back', async ({ app, server }) => {
   await app.go(`/pagesE/goods/goodsDetailed?pro_id=${pictured.goodsId}`)
   await app.button(/^用户评价/).tap()
   await app.button('有图(1)').tap()
-  await expect(app.top.getByRole('article')).toContainText(`${pictured.title}，值得推荐`)
+  await expect(app.cards).toContainText(`${pictured.title}，值得推荐`)
   await expect(shownPictures(app)).toHaveJSProperty('naturalWidth', 1)
 
   await expectCounts()
@@ -85,7 +85,7 @@ test('from buying two goods to sending one back', async ({ app, server }) => {
   await app.button('寄回商品').first().tap()
   await fillReturnForm(app)
   await app.button('提交').tap()
-  await expect(app.top.getByRole('article').first()).toContainText('退货完成')
+  await expect(app.cards.first()).toContainText('退货完成')
   await app.button('查看详情').first().tap()
   await expect(app.top).toContainText('买家回寄物流信息快递名称：远行快递快递单号：YX2048')
 })

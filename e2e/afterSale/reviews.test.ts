@@ -93,7 +93,7 @@ test.describe('on Android', () => {
 
 test('a visitor reads a product’s reviews, filter by filter', async ({ app, server }) => {
   await app.open(`/pagesE/evaluate/evaluate?bargain=true&pid=${SAMPLES.manyReviews}`)
-  const cards = app.top.getByRole('article')
+  const cards = app.cards
   await expect(cards.nth(2)).toContainText('匿名')
   await expect(cards.nth(2).getByRole('img', { name: '3星' })).toBeVisible()
   await cards.nth(1).getByRole('button', { name: '查看图片1' }).last().tap()

@@ -12,8 +12,6 @@ export const CHECKOUT = '/pagesA/bidding/bidding_order'
 export const linkTo = (bindding_id: number, type = 1, isfx?: true) =>
   `${DETAIL}?bid=${encodeURIComponent(JSON.stringify({ bindding_id, type, isfx }))}`
 
-export const card = (app: App, title: string) => app.top.getByRole('article').filter({ hasText: title })
-
 export const confirm = (app: App) => app.page.getByRole('dialog').getByRole('button', { name: '确认' })
 
 export async function pickAddress(app: App) {
@@ -26,7 +24,7 @@ export async function pickAddress(app: App) {
 
 export async function chooseWay(app: App, way: string) {
   await app.button('进入出价').click()
-  await app.top.getByRole('radio', { name: way }).click()
+  await app.radio(way).click()
 }
 
 export async function bid(app: App, amount: string) {
@@ -36,6 +34,6 @@ export async function bid(app: App, amount: string) {
 
 /** From "我的竞拍": opens the lot that `demo` has won, and gives the button that leads to its checkout. */
 export async function winnersConfirm(app: App) {
-  await card(app, '手作茶点').click()
+  await app.card('手作茶点').click()
   return confirm(app)
 }

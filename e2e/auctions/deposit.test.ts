@@ -8,7 +8,7 @@ test('a sheet pays once, whatever goes wrong on the way', async ({ app, server }
   await app.open(linkTo(AUCTIONS.dear), { user: 'demo', storage: { chooseAddress: { id: 3, name: '林' } } })
   await chooseWay(app, '余额支付')
   await expect(app.toast).toHaveText('余额不足，请充值')
-  await expect(app.top.getByRole('radio', { name: '微信支付' })).toBeChecked()
+  await expect(app.radio('微信支付')).toBeChecked()
 
   const allow = server.answer(GO_PAY, { code: 400, message: '暂不可参拍' })
   await confirm(app).click()

@@ -1,14 +1,14 @@
 import { callerOf } from '../../gateway/testing'
 import { DAY, expect, MINUTE, test } from '../harness'
 import { submitOrder, typePassword } from '../harness/paying'
-import { AUCTIONS, bid, BIDDING, card, CHECKOUT, chooseWay, confirm, LIST, MINE, pickAddress } from './auctions'
+import { AUCTIONS, bid, BIDDING, CHECKOUT, chooseWay, confirm, LIST, MINE, pickAddress } from './auctions'
 
 test('a lot is found, bid for, won and paid', async ({ app, server }) => {
   test.slow()
   const id = AUCTIONS.noBids
   server.verifyRealName()
   await app.open(LIST, { user: 'demo' })
-  await card(app, '陶瓷花瓶').click()
+  await app.card('陶瓷花瓶').click()
   await pickAddress(app)
   await chooseWay(app, '余额支付')
   await confirm(app).click()
@@ -37,7 +37,7 @@ test('a lot is found, bid for, won and paid', async ({ app, server }) => {
   await expect(app.top.getByText('恭喜 林** 成功获拍')).toBeVisible()
 
   await app.go(MINE)
-  await card(app, '陶瓷花瓶').click()
+  await app.card('陶瓷花瓶').click()
   await confirm(app).click()
   await app.expectTop(CHECKOUT)
   await submitOrder(app, '余额支付')

@@ -1,6 +1,6 @@
 import { callerOf } from '../../gateway/testing'
 import { expect, MINUTE, test } from '../harness'
-import { AUCTIONS, bid, BIDDING, card, CHECKOUT, confirm, DETAIL, linkTo, LIST, MINE, winnersConfirm } from './auctions'
+import { AUCTIONS, bid, BIDDING, CHECKOUT, confirm, DETAIL, linkTo, LIST, MINE, winnersConfirm } from './auctions'
 
 const POLL = 'app/auction/timeRequest'
 const A_CYCLE = { timeout: 15_000 }
@@ -10,13 +10,13 @@ test('the list pages to its end, and its dialog leads the winner to a checkout w
   server,
 }) => {
   await app.open(LIST, { user: 'demo' })
-  await expect(app.top.getByRole('article')).toHaveCount(10)
+  await expect(app.cards).toHaveCount(10)
   await app.scrollToEnd()
-  await expect(app.top.getByRole('article')).toHaveCount(15)
+  await expect(app.cards).toHaveCount(15)
   await app.scrollToEnd()
   await expect(app.toast).toHaveText('没有更多数据了')
 
-  await card(app, '手作茶点').click()
+  await app.card('手作茶点').click()
   await confirm(app).click()
   await app.expectStack(LIST, CHECKOUT)
   await expect(app.top.getByText('手作茶点')).toBeVisible()
@@ -28,8 +28,8 @@ test('the list pages to its end, and its dialog leads the winner to a checkout w
 
 test('an upcoming auction waits for its start and then leads its bidder on', async ({ app, server }) => {
   await app.open(LIST, { user: 'demo' })
-  await app.top.getByRole('tab', { name: '即将开拍' }).click()
-  await card(app, '古树普洱').filter({ hasText: '待开拍' }).click()
+  await app.tab('即将开拍').click()
+  await app.card('古树普洱').filter({ hasText: '待开拍' }).click()
   await expect(app.button('未开拍')).toBeDisabled()
   await app.expectStack(LIST, DETAIL)
 
@@ -58,7 +58,7 @@ test('the bidding page keeps its own auction, its poll and its price', async ({ 
   const id = AUCTIONS.joined
   await app.open(MINE, { user: 'demo' })
   const reconnect = server.cut(POLL)
-  await card(app, '盖碗').click()
+  await app.card('盖碗').click()
   await expect.poll(() => server.sent(POLL).length).toBeGreaterThan(0)
   reconnect()
   callerOf(server.shop, 'suwanqing')('app/auction/bid', { id, price: 200 })
@@ -94,9 +94,9 @@ test('the bidding page keeps its own auction, its poll and its price', async ({ 
 
 test('my auctions load once when one of them ends', async ({ app, server }) => {
   await app.open(MINE, { user: 'demo' })
-  await expect(card(app, '盖碗')).toContainText(/距结束 1天\d\d:\d\d:\d\d/)
+  await expect(app.card('盖碗')).toContainText(/距结束 1天\d\d:\d\d:\d\d/)
   await app.passTime(33 * 60 * MINUTE)
-  await expect(card(app, '盖碗')).toContainText('竞拍失败')
+  await expect(app.card('盖碗')).toContainText('竞拍失败')
   expect(server.sent('app/auction/index')).toHaveLength(2)
 })
 

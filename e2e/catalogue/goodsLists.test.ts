@@ -1,6 +1,5 @@
 import { expect, SAMPLES, test, type App } from '../harness'
 
-const cards = (app: App) => app.top.getByRole('article')
 const rows = (count: number) => Array.from({ length: count }, (_, at) => ({ id: at + 1, name: `商品${at + 1}` }))
 
 test.describe('new arrivals and recommended goods', () => {
@@ -13,7 +12,7 @@ test.describe('new arrivals and recommended goods', () => {
       server.intercept(operation, ({ fields }) => ({ code: 200, data: fields.page === '1' ? { list } : {} }))
       await app.open(`/pagesB/home/proList?type=${type}`)
       await expect(app.page).toHaveTitle(title)
-      await expect(cards(app)).toHaveText([/已下架\s*月饼\s*￥59\.90/])
+      await expect(app.cards).toHaveText([/已下架\s*月饼\s*￥59\.90/])
       await expect.poll(() => server.sent(operation).map(({ page }) => page)).toEqual(['1', '2'])
       await expect(app.top.getByText('没有更多数据了')).toHaveCount(0)
     })
@@ -21,19 +20,19 @@ test.describe('new arrivals and recommended goods', () => {
 
   test('on return the rows stay until the first page replaces them', async ({ app, server }) => {
     await app.open('/pagesB/home/proList?type=2')
-    await cards(app).first().tap()
+    await app.cards.first().tap()
     await app.expectTop('/pagesE/goods/goodsDetailed', { toback: 'true', pro_id: '1' })
     server.shop.goods[0]!.recommended = false
     const release = server.hold('app/index/recommend')
     await app.back()
-    await expect(cards(app).first()).toContainText('保温杯')
+    await expect(app.cards.first()).toContainText('保温杯')
     release()
-    await expect(cards(app).first()).toContainText('百花蜜')
+    await expect(app.cards.first()).toContainText('百花蜜')
   })
 
   test('the cart button adds the goods without leaving the list', async ({ app, server }) => {
     await app.open('/pagesB/home/proList?type=2', { user: 'demo' })
-    await app.doubleTap(cards(app).filter({ hasText: '百花蜜' }).getByRole('button', { name: '加入购物车' }))
+    await app.doubleTap(app.card('百花蜜').getByRole('button', { name: '加入购物车' }))
     await app.button('500g').tap()
     await app.top.getByRole('dialog').getByRole('button', { name: /确/ }).tap()
     await expect(app.toast).toHaveText('添加成功，在购物车等您哦~')
@@ -48,7 +47,7 @@ test.describe('new arrivals and recommended goods', () => {
     await app.open('/pagesB/home/proList?type=2')
     const release = server.hold('app/product/index')
     await app.button('加入购物车').first().tap()
-    await cards(app).filter({ hasText: '百花蜜' }).tap()
+    await app.card('百花蜜').tap()
     await app.expectTop('/pagesE/goods/goodsDetailed')
     const answered = app.page.waitForResponse((answer) => /\bpro_id=1\b/.test(answer.request().postData() ?? ''))
     release()
@@ -80,17 +79,17 @@ test.describe('similar goods', () => {
 
   test('a tag narrows the list and outlasts a refresh, also one that fails', async ({ app, server }) => {
     await app.open('/pagesE/collection/discover?pro_id=2')
-    await expect(cards(app).filter({ hasText: '干红' })).toHaveCount(1)
+    await expect(app.card('干红')).toHaveCount(1)
     await app.button('茶叶').tap()
-    await expect(cards(app).filter({ hasText: '龙井' })).toHaveCount(1)
-    await expect(cards(app).filter({ hasText: '干红' })).toHaveCount(0)
+    await expect(app.card('龙井')).toHaveCount(1)
+    await expect(app.card('干红')).toHaveCount(0)
 
     server.cut(SIMILAR)
     await app.pullDown()
     await expect(app.toast).toHaveText('网络开小差了，请稍后再试')
     expect(server.sent(SIMILAR).at(-1)).toMatchObject({ pro_id: '2', page: '1', keyword: '茶叶' })
     await expect(app.button('茶叶')).toHaveAttribute('aria-pressed', 'true')
-    await cards(app).filter({ hasText: '龙井' }).tap()
+    await app.card('龙井').tap()
     await app.expectTop('/pagesE/goods/goodsDetailed', { toback: 'true', pro_id: String(SAMPLES.presale) })
   })
 })
@@ -107,7 +106,7 @@ test.describe('full reduction', () => {
     }))
     await app.open('/pagesB/home/substration?id=7&title=满199减30')
     await expect(app.top.getByText('活动时间：2023.05.01 - 2023.05.31')).toBeVisible()
-    await expect(cards(app).filter({ hasText: /满199减30\s*￥12\.50/ })).toHaveCount(9)
+    await expect(app.card(/满199减30\s*￥12\.50/)).toHaveCount(9)
     expect(server.sent(ACTIVITY)[0]).toMatchObject({ m: 'index', id: '7', page: '1', pagesize: '10' })
     await app.scrollToEnd()
     await expect(app.top.getByText('没有更多数据了')).toBeVisible()
@@ -116,7 +115,7 @@ test.describe('full reduction', () => {
     await app.button('去抢购').last().tap()
     await app.expectTop('/pagesE/goods/goodsDetailed', { toback: 'true', pro_id: '9' })
     await app.back()
-    await expect(cards(app).first()).toBeInViewport()
+    await expect(app.cards.first()).toBeInViewport()
     expect(server.sent(ACTIVITY).map(({ page }) => page)).toEqual(['1', '2', '1'])
   })
 

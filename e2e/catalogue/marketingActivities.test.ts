@@ -5,7 +5,7 @@ const PAGE = '/pagesD/marketingActivities/index'
 test('opens on the first activity; the title follows a tap but no swipe', async ({ app, server }) => {
   server.shop.activities[3]!.goodsIds = []
   const title = app.top.getByRole('heading', { level: 1 })
-  const first = app.top.getByRole('article').first()
+  const first = app.cards.first()
   await app.open(`${PAGE}?id=2`)
   await expect(title).toHaveText('企业团购')
 
@@ -13,11 +13,11 @@ test('opens on the first activity; the title follows a tap but no swipe', async 
   await expect(first).toContainText('护眼台灯')
   await expect(title).toHaveText('企业团购')
 
-  await app.top.getByRole('tab', { name: '佳节送礼' }).tap()
+  await app.tab('佳节送礼').tap()
   await expect(title).toHaveText('佳节送礼')
   await expect(app.top.getByText('暂无相关产品')).toBeVisible()
 
-  await app.top.getByRole('tab', { name: '数码周' }).tap()
+  await app.tab('数码周').tap()
   await first.tap()
   await app.expectTop('/pagesE/goods/goodsDetailed', { toback: 'true', pro_id: '10' })
 })

@@ -2,18 +2,13 @@ import { expect, test, type App, type Server } from '../harness'
 
 const SEARCH = 'app/search/search'
 
-async function search(app: App, text: string) {
-  await app.top.getByRole('searchbox').fill(text)
-  await app.button('搜索').tap()
-}
-
 test.describe('search entry', () => {
   const entries = (app: App) => app.top.locator('.chip')
 
   test('finds what was typed and remembers it, the latest first and each text once', async ({ app }) => {
     await app.open('/pagesA/search/search', { storage: { history: ['茶'] } })
-    await search(app, '100%棉&a')
-    await expect(app.top.getByRole('article')).toHaveText([/100%棉&a/])
+    await app.search('100%棉&a')
+    await expect(app.cards).toHaveText([/100%棉&a/])
 
     await app.back()
     await expect(app.top.getByRole('searchbox')).toHaveValue('100%棉&a')
@@ -28,13 +23,13 @@ test.describe('search entry', () => {
 
     await app.button('清空历史搜索').tap()
     await expect(app.button('历史搜索')).toBeHidden()
-    await search(app, '蜜')
+    await app.search('蜜')
     expect((await app.stored()).history).toEqual(['蜜'])
   })
 
   test('blanks are no search, and a merchant search keeps its inner blank and leaves no history', async ({ app }) => {
     await app.open('/pagesA/search/search', { storage: { history: ['茶'] } })
-    await search(app, '   ')
+    await app.search('   ')
     await expect(app.toast).toHaveText('请输入要搜索的内容')
 
     await app.button('商品').tap()
@@ -52,7 +47,7 @@ test.describe('search results', () => {
   const openResults = (app: App, keyword: string, kind = 0, user?: string) =>
     app.open(`/pagesA/search/searchResult?searchtxt=${keyword}&topTabBar=${kind}`, { user })
   const firstPages = (server: Server) => server.sent(SEARCH).filter(({ num }) => num === '1')
-  const cards = (app: App) => app.top.getByRole('article')
+  const cards = (app: App) => app.cards
 
   test('sales and price turn round on a second tap; the other keys send no direction', async ({ app, server }) => {
     await openResults(app, '茶')
@@ -77,7 +72,7 @@ test.describe('search results', () => {
 
   test('a filter counts once it is confirmed, with its bounds compared as numbers', async ({ app, server }) => {
     await openResults(app, '茶')
-    const [min, max] = [app.top.getByPlaceholder('最低价'), app.top.getByPlaceholder('最高价')]
+    const [min, max] = [app.field('最低价'), app.field('最高价')]
     await app.button('筛选').tap()
     await min.fill('7')
     await app.page.touchscreen.tap(195, 800)
@@ -117,9 +112,9 @@ test.describe('search results', () => {
     await expect(cards(app)).toHaveCount(20)
     expect(server.sent(SEARCH)[1]).toMatchObject({ num: '2', keyword: '好物' })
 
-    await search(app, '')
+    await app.search('')
     await expect(cards(app)).toHaveCount(20)
-    await search(app, '无此物')
+    await app.search('无此物')
     await app.top.getByRole('searchbox').fill('别的')
     await expect(app.top.getByText('没有找到“无此物”的搜索结果')).toBeVisible()
   })
@@ -137,7 +132,7 @@ test.describe('search results', () => {
     await openResults(app, '橡皮树', 0, 'demo')
     await expect(app.button('加入购物车')).toBeDisabled()
 
-    await search(app, '百花蜜')
+    await app.search('百花蜜')
     await expect(cards(app)).toHaveText([/百花蜜/])
     await app.button('加入购物车').tap()
     await app.button('500g').tap()

@@ -5,8 +5,6 @@ const SHOWROOM = '/pages/tabBar/allGoods'
 const CATEGORIES = 'app/search/index'
 const LIST = 'app/search/listdetail'
 
-const tab = (app: App, name: string) => app.top.getByRole('tab', { name })
-const cards = (app: App) => app.top.getByRole('article')
 const asked = (server: Server) => server.sent(LIST).map(({ cid, page }) => `${cid}:${page}`)
 
 /** Lifts the finger as soon as the offer is there, which is early enough for the browser to send a click. */
@@ -28,9 +26,9 @@ for (const [id, selected, cid] of [
   test(`a link to category ${id} opens on ${selected} and asks once, by a direct call`, async ({ app, server }) => {
     await app.open(`${SHOWROOM}?id=${id}&title=好物馆`, { user: 'demo' })
     await expect(app.top.getByRole('heading', { name: '好物馆' })).toBeVisible()
-    await expect(tab(app, selected)).toHaveAttribute('aria-selected', 'true')
-    await expect(tab(app, selected)).toBeInViewport()
-    await expect(cards(app).first()).toBeInViewport()
+    await expect(app.tab(selected)).toHaveAttribute('aria-selected', 'true')
+    await expect(app.tab(selected)).toBeInViewport()
+    await expect(app.cards.first()).toBeInViewport()
     expect(server.sent(LIST)).toEqual([
       { module: 'app', action: 'search', app: 'listdetail', cid, page: '1', query_criteria: '' },
     ])
@@ -40,35 +38,35 @@ for (const [id, selected, cid] of [
 test('a tap, a second tap and a swipe load once each, and a late answer is dropped', async ({ app, server }) => {
   const release = server.hold(LIST, ({ cid }) => cid === '')
   await app.open(SHOWROOM)
-  await tab(app, '茶酒饮品').tap()
-  await expect(cards(app).first()).toContainText('正山小种')
+  await app.tab('茶酒饮品').tap()
+  await expect(app.cards.first()).toContainText('正山小种')
   const late = app.page.waitForResponse((answer) => !!answer.request().postData()?.includes('cid=&'))
   release()
   await late
-  await expect(cards(app).filter({ hasText: '保温杯' })).toHaveCount(0)
+  await expect(app.card('保温杯')).toHaveCount(0)
 
   const answerMidSwipe = server.hold(LIST)
-  await tab(app, '茶酒饮品').tap()
+  await app.tab('茶酒饮品').tap()
   await expect(app.top.getByRole('progressbar')).toBeVisible()
   await app.drag([340, 400], [40, 400], async () => {
     answerMidSwipe()
-    await expect(cards(app).first()).toBeVisible()
+    await expect(app.cards.first()).toBeVisible()
   })
-  await expect(tab(app, '粮油生鲜')).toHaveAttribute('aria-selected', 'true')
-  await expect(cards(app).first()).toContainText('百花蜜')
+  await expect(app.tab('粮油生鲜')).toHaveAttribute('aria-selected', 'true')
+  await expect(app.cards.first()).toContainText('百花蜜')
   expect(asked(server)).toEqual([':1', '1:1', '1:1', '2:1'])
 })
 
 test('pages on under the pinned tabs, and keeps its place while the goods are open', async ({ app, server }) => {
   await app.open(SHOWROOM)
-  await cards(app).nth(9).scrollIntoViewIfNeeded()
-  await expect(cards(app)).toHaveCount(20)
-  await expect(tab(app, '全部')).toBeInViewport()
+  await app.cards.nth(9).scrollIntoViewIfNeeded()
+  await expect(app.cards).toHaveCount(20)
+  await expect(app.tab('全部')).toBeInViewport()
 
-  await cards(app).nth(9).tap()
+  await app.cards.nth(9).tap()
   await app.expectTop('/pagesE/goods/goodsDetailed', { toback: 'true', pro_id: '10' })
   await app.back()
-  await expect(cards(app).nth(9)).toBeInViewport()
+  await expect(app.cards.nth(9)).toBeInViewport()
   expect(asked(server)).toEqual([':1', ':2'])
 })
 
@@ -87,12 +85,12 @@ test('hands on a trimmed keyword with its title, and no blanks', async ({ app })
 
 test('a long press offers similar goods on that card alone, and opens nothing by itself', async ({ app }) => {
   await app.open(SHOWROOM)
-  await longPress(app, cards(app).nth(0))
+  await longPress(app, app.cards.nth(0))
   await app.top.locator('.cover').tap({ position: { x: 20, y: 20 } })
   await expect(app.button('找相似')).toHaveCount(0)
 
-  await longPress(app, cards(app).nth(0))
-  await longPress(app, cards(app).nth(1))
+  await longPress(app, app.cards.nth(0))
+  await longPress(app, app.cards.nth(1))
   await app.button('找相似').tap()
   await app.expectTop('/pagesE/collection/discover', { pro_id: '2' })
   await app.back()

@@ -8,7 +8,6 @@ const CLAIM = 'app/coupon/receive'
 
 const openStore = (app: App, id: number | string, options?: OpenOptions) =>
   app.open(`/pagesA/store/store?shop_id=${id}`, options)
-const tab = (app: App, name: string) => app.top.getByRole('tab', { name })
 const tiles = (app: App) => app.top.locator('article.tile')
 
 test('shows the store at its distance, and keeps a chosen pickup store for later loads', async ({ app, server }) => {
@@ -45,7 +44,7 @@ test('goods are paged until an empty page; a late page stays out of the next tab
   await app.scrollToEnd()
   await expect.poll(() => server.sent(MORE)).toHaveLength(1)
 
-  await tab(app, '普通商品').tap()
+  await app.tab('普通商品').tap()
   await expect(tiles(app)).toHaveCount(10)
   release()
   await app.scrollToEnd()
@@ -58,7 +57,7 @@ test('goods are paged until an empty page; a late page stays out of the next tab
 test('a tab loads once for each tap, also the selected one', async ({ app, server }) => {
   await openStore(app, 1)
   for (const name of ['普通商品', '普通商品', '推荐']) {
-    await tab(app, name).tap()
+    await app.tab(name).tap()
     await expect(tiles(app).first()).toBeVisible()
   }
   await expect.poll(() => server.sent(HOMEPAGE).map(({ type }) => type)).toEqual(['1', '2', '2', '1'])
@@ -66,13 +65,13 @@ test('a tab loads once for each tap, also the selected one', async ({ app, serve
 
 test('presale goods and categories lead to their own pages', async ({ app }) => {
   await openStore(app, 1)
-  await tab(app, '预售商品').tap()
+  await app.tab('预售商品').tap()
   await expect(tiles(app).first()).toHaveText(/预售\s*明前龙井.*￥268\.00\s*订金￥50\.00/)
   await tiles(app).first().tap()
   await app.expectTop('/pagesC/webView/preSale', { id: '21' })
 
   await app.back()
-  await tab(app, '商品分类').tap()
+  await app.tab('商品分类').tap()
   await app.button('茶具').tap()
   await app.expectTop('/pagesE/goods/goods', { cid: '61', name: '茶具', shop_id: '1' })
   await expect(tiles(app)).toHaveText([/紫砂壶/, /醒茶罐/])
@@ -158,7 +157,7 @@ test('a shared link hides the way back and keeps the referrer; it is shared on i
 
 test('recommended stores are listed to their end, and a closed one can be entered', async ({ app, server }) => {
   await app.open('/pagesB/home/mchList')
-  const cards = app.top.getByRole('article')
+  const cards = app.cards
   await expect(cards).toHaveCount(10)
   await app.scrollToEnd()
   await expect(cards).toHaveCount(12)

@@ -1,23 +1,22 @@
 import { expect, productOf, SAMPLES, test, type App } from '../harness'
-import { field, signIn } from '../harness/signIn'
+import { signIn } from '../harness/signIn'
 
 const BOOK = '/pagesE/address/receivingAddress'
 const EDITOR = '/pagesE/address/addAddress'
 const CHECKOUT = '/pagesE/pay/orderDetailsr'
 
-const rows = (app: App) => app.top.getByRole('article')
 const action = (app: App, name: string, label: string) =>
-  rows(app).filter({ hasText: name }).getByRole('button', { name: label, exact: true })
+  app.card(name).getByRole('button', { name: label, exact: true })
 const ticked = (app: App) => app.top.getByRole('radio', { checked: true })
 const defaultSwitch = (app: App) => app.top.getByRole('checkbox', { name: '默认地址' })
 
 async function fillForm(app: App, name: string) {
   await app.expectTop(EDITOR, { state_addre: '1' })
-  await field(app, '请输入收货人名称').fill(name)
-  await field(app, '请输入电话号码').fill('13900139000')
-  await field(app, '请选择所在地区').tap()
+  await app.field('请输入收货人名称').fill(name)
+  await app.field('请输入电话号码').fill('13900139000')
+  await app.field('请选择所在地区').tap()
   await app.button('确认').tap()
-  await field(app, '请输入详细地址').fill('示例路5号')
+  await app.field('请输入详细地址').fill('示例路5号')
 }
 
 test('the order follows the address that is chosen, edited or added', async ({ app, server }) => {
@@ -25,13 +24,13 @@ test('the order follows the address that is chosen, edited or added', async ({ a
   await app.open(`${CHECKOUT}?product=${product}`, { user: 'demo' })
   await app.button(/同禾大厦/).tap()
   await expect(ticked(app)).toContainText('林知行')
-  await app.top.getByRole('radio', { name: '周静宜' }).tap()
+  await app.radio('周静宜').tap()
   await expect(ticked(app)).toContainText('周静宜')
 
   await app.button('管理').tap()
   await action(app, '周静宜', '编辑').tap()
-  await expect(field(app, '请选择所在地区')).toHaveValue('新疆维吾尔自治区-乌鲁木齐市-天山区')
-  await field(app, '请输入详细地址').fill('新街10号')
+  await expect(app.field('请选择所在地区')).toHaveValue('新疆维吾尔自治区-乌鲁木齐市-天山区')
+  await app.field('请输入详细地址').fill('新街10号')
   await app.button('保存').tap()
   await expect(app.toast).toHaveText('修改成功！')
   await expect(ticked(app)).toContainText('新街10号')
@@ -59,7 +58,7 @@ test('the order follows the address that is chosen, edited or added', async ({ a
 
 test('the default moves, cannot be switched off, and addresses go one by one', async ({ app, server }) => {
   await app.open(`${BOOK}?state_manage=2`, { user: 'demo' })
-  const standard = rows(app).filter({ has: app.page.getByText('默认', { exact: true }) })
+  const standard = app.cards.filter({ has: app.page.getByText('默认', { exact: true }) })
   await expect(standard).toContainText('林知行')
   await expect(app.top.getByRole('radio')).toHaveCount(0)
   await app.doubleTap(action(app, '林知远', '默认地址'))
@@ -74,14 +73,14 @@ test('the default moves, cannot be switched off, and addresses go one by one', a
   const remove = async (name: string, question: string) => {
     await action(app, name, '删除').tap()
     await expect(app.dialog).toContainText(question)
-    await app.dialog.getByRole('button', { name: '确认' }).tap()
+    await app.answer('确认')
   }
   const allow = server.answer('app/address/del_adds', { code: 109, message: '暂时不能删除' })
   await remove('周静宜', '确认将这个地址删除？')
   await expect(app.toast).toHaveText('暂时不能删除')
   allow()
   await remove('周静宜', '确认将这个地址删除？')
-  await expect(rows(app)).toHaveCount(2)
+  await expect(app.cards).toHaveCount(2)
   await expect(app.top.locator('[aria-busy=true]')).toHaveCount(0)
   await remove('林知远', '确认删除默认地址吗?')
   await expect(standard).toContainText('林知行')
@@ -96,7 +95,7 @@ test('both pages outlast a lost connection and an expired sign-in', async ({ app
   await app.button('重新加载').waitFor()
   reconnect()
   await app.button('重新加载').tap()
-  await expect(rows(app)).toHaveCount(3)
+  await expect(app.cards).toHaveCount(3)
   server.expireSessions()
   await app.button('添加新地址').tap()
   await app.gate.getByRole('button', { name: '立即登录' }).tap()
@@ -109,7 +108,7 @@ test('both pages outlast a lost connection and an expired sign-in', async ({ app
   await expect(app.toast).toContainText('网络开小差了')
   reconnect()
   await app.button('保存').tap()
-  await expect(rows(app).first()).toContainText(/陈新.*默认/)
+  await expect(app.cards.first()).toContainText(/陈新.*默认/)
 })
 
 test("after a refusal both pages go on, and say the server's words", async ({ app, server }) => {

@@ -12,7 +12,6 @@ const CREATE = 'app/order/payment'
 const yuan = (cents: number) => `￥${(cents / 100).toFixed(2)}`
 const bar = (app: App) => app.top.locator('footer')
 const direct = (goodsId: number, more = '') => `${CHECKOUT}?product=${encodeURIComponent(productOf(goodsId))}${more}`
-const answer = (app: App, name: string) => app.dialog.getByRole('button', { name, exact: true }).tap()
 
 function createdOrder({ shop }: Server) {
   return shop.orders.reduce((latest, order) => (order.id > latest.id ? order : latest))
@@ -41,7 +40,7 @@ test('two stores from the wallet, then a direct purchase that is paid later', as
   await submitOrder(app, '余额支付')
   await app.dialog.getByLabel('姓名').fill('林知行')
   await app.dialog.getByLabel('身份证号').fill('11010519491231002X')
-  await answer(app, '是')
+  await app.answer('是')
   await expect.poll(() => demo.identity).toBeDefined()
   await expect(app.dialog).toBeHidden()
 
@@ -73,7 +72,7 @@ test('two stores from the wallet, then a direct purchase that is paid later', as
   await app.go(direct(SAMPLES.oneSku))
   await submitOrder(app, '支付宝支付')
   await app.answerPayment('cancelled')
-  await answer(app, '确认')
+  await app.answer('确认')
   await app.expectTop('/pagesE/order/myOrder', { status: '1' })
   const second = createdOrder(server)
   await app.go(`${PAYMENT}?order_id=${second.id}&ordertype=GM&type=XQ`)
@@ -142,7 +141,7 @@ test('the bar asks for a phone, tells of the tax limit, and waits for a price', 
   await expect(app.dialog).toContainText('已知悉')
   expect(server.sent(CREATE)).toEqual([])
   server.answer('app/pay/wxv3', { code: 109, message: '微信支付维护中' })
-  await answer(app, '已知悉')
+  await app.answer('已知悉')
   await expect(app.toast).toHaveText('微信支付维护中')
   await app.button(/^平台优惠/).tap()
   await expect(app.toast).toHaveText('订单已生成，优惠/满减不可变更')
@@ -186,7 +185,7 @@ test('an earlier order: no button without it, a new password is seen, the keypad
   await app.button('重新加载').tap()
 
   await submitOrder(app, '余额支付')
-  await answer(app, '确认')
+  await app.answer('确认')
   await app.expectTop('/pagesB/setUp/payment')
   server.user().paymentPassword = '123456'
   await app.back()
@@ -195,7 +194,7 @@ test('an earlier order: no button without it, a new password is seen, the keypad
   await typePassword(app, '12345')
   await app.back()
   await expect(app.dialog).toContainText('支付失败,查看订单详情')
-  await answer(app, '取消')
+  await app.answer('取消')
   await submitOrder(app)
   await typePassword(app, '19')
   await keypad(app).getByRole('button', { name: '删除' }).tap()

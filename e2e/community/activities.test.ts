@@ -9,7 +9,6 @@ const MINE = '/pagesE/my/myActive'
 const REGISTER = 'app.regist.activity.registActivity'
 const EARLIER = 'app.regist.activity.myActivityRegist'
 
-const row = (app: App, name: string) => app.top.getByRole('article').filter({ hasText: name })
 const meetingIn = ({ shop }: Server, state: number) =>
   shop.community.registrations.find((registration) => registration.state === state)!.meetingId
 
@@ -33,7 +32,7 @@ test('journey: register with a picture, cancel the sheet, pay from My activities
   server,
 }) => {
   await app.open('/pages/tabBar/meeting', { user: 'demo' })
-  await row(app, '开窑日').tap()
+  await app.card('开窑日').tap()
   await app.button('去参与').tap()
   await app.button('确定').tap()
   await expect(app.dialog).toContainText(/请填写姓名.*请填写手机号.*请填写所属商户/)
@@ -47,15 +46,15 @@ test('journey: register with a picture, cancel the sheet, pay from My activities
   await paySheet(app, server, '取消支付')
   expect(server.sent(REGISTER)).toHaveLength(1)
 
-  await expect(row(app, '开窑日')).toContainText('待付款')
-  await row(app, '开窑日').tap()
+  await expect(app.card('开窑日')).toContainText('待付款')
+  await app.card('开窑日').tap()
   await expect(app.top.getByRole('region', { name: '参与信息' }).locator('img')).toHaveCount(1)
   await app.button('付款').tap()
   await paySheet(app, server, '取消支付', '支付宝支付')
   await app.back()
   await app.button('付款').tap()
   await paySheet(app, server, '支付成功')
-  await expect(row(app, '开窑日')).toContainText('待审核')
+  await expect(app.card('开窑日')).toContainText('待审核')
 
   const release = server.hold(EARLIER)
   await app.back()
@@ -132,10 +131,10 @@ test('the earlier registration fills only what is untouched, and exactly the pic
   expect(server.sent(REGISTER)).toMatchObject([{ name: '林小行', mobile: '13800138000', enclosures: shown.join() }])
   expect(server.sent('app.regist.activity.preparePay')).toEqual([])
 
-  await row(app, '青年企业家圆桌').tap()
+  await app.card('青年企业家圆桌').tap()
   await app.doubleTap(app.button('取消参与'))
   await app.expectTop(MINE)
-  await expect(row(app, '青年企业家圆桌')).toContainText('已取消参与')
+  await expect(app.card('青年企业家圆桌')).toContainText('已取消参与')
   expect(server.sent('app.regist.activity.cancleRegist')).toHaveLength(1)
 })
 
@@ -169,7 +168,7 @@ test('a questionnaire is answered whole and once, by a user with a phone', async
   const ADD = 'app.regist.activityrecord.add'
   await app.open(`${DETAIL}?id=${MEETINGS.evaluation}`, { user: 'nophone' })
   await app.button('去参与').tap()
-  await expect(row(app, '活动策划部').getByRole('button', { disabled: true })).toHaveCount(2)
+  await expect(app.card('活动策划部').getByRole('button', { disabled: true })).toHaveCount(2)
   await app.button('参与').first().tap()
   await app.expectTop('/pagesB/setUp/bindPhone')
 
@@ -198,7 +197,7 @@ test('a questionnaire is answered whole and once, by a user with a phone', async
     result: '满意',
   })
 
-  await expect(row(app, '会员服务部')).toContainText('已参与')
+  await expect(app.card('会员服务部')).toContainText('已参与')
   await app.button('参与').first().tap()
   await expect(app.top.getByRole('radio', { checked: true })).toHaveText(['满意', '部分解决', '愿意'])
   await expect(app.button('提交')).toBeDisabled()

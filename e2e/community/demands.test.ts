@@ -1,12 +1,9 @@
 import { expect, test, type App } from '../harness'
-import { field } from '../harness/signIn'
 import { addPictures } from '../harness/pictures'
 
 const BOARD = 'app.user.demand.showList'
 const FORM = '/pagesD/demand/form'
 const MINE = '/pagesE/my/myDemand'
-
-const rows = (app: App) => app.top.getByRole('article')
 
 async function fill(app: App, entries: Record<string, string>) {
   for (const [placeholder, text] of Object.entries(entries))
@@ -15,13 +12,13 @@ async function fill(app: App, entries: Record<string, string>) {
 
 test('the board filters by type and text, and docks only what another has published', async ({ app, server }) => {
   await app.open('/pagesD/demand/index?title=供需大厅', { user: 'demo' })
-  await rows(app).nth(4).scrollIntoViewIfNeeded()
-  await expect(rows(app)).toHaveCount(7)
-  await app.top.getByRole('tab', { name: '采购需求' }).tap()
-  await expect(rows(app)).toHaveCount(2)
+  await app.cards.nth(4).scrollIntoViewIfNeeded()
+  await expect(app.cards).toHaveCount(7)
+  await app.tab('采购需求').tap()
+  await expect(app.cards).toHaveCount(2)
   await app.top.getByRole('searchbox').fill('伴手礼')
   await app.button('搜索').tap()
-  await expect(rows(app)).toHaveText([/伴手礼.*对接中.*知行文化.*采购需求.*浙江省/])
+  await expect(app.cards).toHaveText([/伴手礼.*对接中.*知行文化.*采购需求.*浙江省/])
   expect(server.sent(BOARD).map(({ type, title, pageNo }) => [type, title, pageNo].join())).toEqual([
     ',,1',
     ',,2',
@@ -29,8 +26,8 @@ test('the board filters by type and text, and docks only what another has publis
     '0,伴手礼,1',
   ])
 
-  await rows(app).tap()
-  await expect(rows(app)).toContainText('联系人：林**联系电话：138****8000')
+  await app.cards.tap()
+  await expect(app.cards).toContainText('联系人：林**联系电话：138****8000')
   await app.button('需求对接').tap()
   await expect(app.toast).toHaveText('不能对接自己发布的需求')
 
@@ -56,16 +53,16 @@ test('a demand is published with every choice and a cover, once', async ({ app, 
     ...{ 请输入所属行业: '设计,印刷', 请输入联系人: '苏晚晴', 请输入联系电话: '13800138003' },
   })
   for (const choice of ['请选择类型', '请选择区域', '请选择开始时间', '请选择结束时间']) {
-    await field(app, choice).tap()
+    await app.field(choice).tap()
     await app.button('确认').tap()
     await expect(app.top.getByRole('dialog')).toHaveCount(0)
   }
-  await expect(field(app, '请选择类型')).toHaveValue('采购需求')
+  await expect(app.field('请选择类型')).toHaveValue('采购需求')
   await addPictures(app, 1)
   await expect(app.loading).toBeHidden()
   await app.doubleTap(app.button('提交'))
   await app.expectStack(MINE)
-  await expect(rows(app)).toHaveText([/采购茶歇.*待审核/])
+  await expect(app.cards).toHaveText([/采购茶歇.*待审核/])
   expect(server.sent('app.user.demand.publish')).toMatchObject([
     {
       ...{ type: '0', province: '北京市', citiy: '北京市', county: '东城区', business: '设计,印刷', attachment: '' },
@@ -89,7 +86,7 @@ test('its publisher takes a demand off the board, saves one untouched without a 
   await app.button(pending.title).tap()
   await app.button('编辑').tap()
   await app.expectTop(FORM, { id: String(pending.id) })
-  await expect(field(app, '请选择开始时间')).toHaveValue(before.period![0])
+  await expect(app.field('请选择开始时间')).toHaveValue(before.period![0])
   await app.button('提交').tap()
   await app.expectTop('/pagesE/my/myDemandDetail')
   expect(pending).toEqual({ ...before, cover: '' })
@@ -101,16 +98,16 @@ test('its publisher takes a demand off the board, saves one untouched without a 
   accept()
   await app.button('确认').tap()
   await app.expectTop(MINE)
-  await expect(rows(app).first()).toBeVisible()
+  await expect(app.cards.first()).toBeVisible()
   await expect(app.button(pending.title)).toHaveCount(0)
 
-  await app.top.getByRole('tab', { name: '我的对接' }).tap()
+  await app.tab('我的对接').tap()
   await app.button('我的对接').first().tap()
   await app.expectTop('/pagesC/webView/webView', { demandId: '2', pageType: '2', apiType: '1' })
   await app.back()
-  await rows(app).getByRole('heading').first().tap()
+  await app.cards.getByRole('heading').first().tap()
   await app.expectTop('/pagesE/my/myDemandDetail')
-  await expect(rows(app)).toContainText('商户名称：青岚茶业')
+  await expect(app.cards).toContainText('商户名称：青岚茶业')
   await expect(app.top.getByText(/联系人|删除$|编辑/)).toHaveCount(0)
 })
 
@@ -165,13 +162,13 @@ test('a visitor who closes the gate leaves the membership form; the registration
 
 test('my applications page on and delete a refused one by the operation of its category', async ({ app, server }) => {
   await app.open('/pagesE/my/myApply', { user: 'demo' })
-  await rows(app).nth(9).scrollIntoViewIfNeeded()
-  await expect(rows(app)).toHaveCount(12)
+  await app.cards.nth(9).scrollIntoViewIfNeeded()
+  await expect(app.cards).toHaveCount(12)
   await app.button('删除').first().tap()
   await app.button('确认').tap()
-  await expect(rows(app)).toHaveCount(10)
+  await expect(app.cards).toHaveCount(10)
 
-  await app.top.getByRole('tab', { name: '需求申请' }).tap()
+  await app.tab('需求申请').tap()
   await app.button('删除').tap()
   await app.button('确认').tap()
   await expect(app.dialog).toBeHidden()

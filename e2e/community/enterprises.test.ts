@@ -1,11 +1,10 @@
-import { expect, test, type App, type Server } from '../harness'
+import { expect, test, type Server } from '../harness'
 
 const LIST = 'saas.shop.getListForApp'
 const TAB = '/pages/tabBar/enterprise'
 const HOME_PAGE = '/pagesD/enterprise/enterprise-detail'
 const MAP = '/pagesD/enterprise/enterprise-map'
 
-const cards = (app: App) => app.top.getByRole('article')
 const pagesAsked = (server: Server) =>
   server.sent(LIST).flatMap(({ recommend, definiteType, pageNo }) => (recommend ? [] : `${definiteType}:${pageNo}`))
 
@@ -15,12 +14,12 @@ test('the directory opens on the type of its link, pages, and leads to goods and
 }) => {
   await app.open(`${TAB}?id=2`)
   await expect(app.top.getByRole('tab', { selected: true })).toHaveText('家居器物')
-  await expect(cards(app)).toHaveText([/朴木家居/, /云桥器物/, /棉里纺织/, /拾翠花房/])
+  await expect(app.cards).toHaveText([/朴木家居/, /云桥器物/, /棉里纺织/, /拾翠花房/])
 
-  await app.top.getByRole('tab', { name: '全部' }).tap()
-  await expect(cards(app)).toHaveCount(10)
-  const middle = cards(app).first().locator('[aria-current=true]')
-  const next = await cards(app).first().getByRole('button').last().innerText()
+  await app.tab('全部').tap()
+  await expect(app.cards).toHaveCount(10)
+  const middle = app.cards.first().locator('[aria-current=true]')
+  const next = await app.cards.first().getByRole('button').last().innerText()
   const { x, y } = (await middle.boundingBox())!
   await app.drag([x + 90, y + 40], [x, y + 40])
   await expect(middle).toHaveText(next, { useInnerText: true })
@@ -30,8 +29,8 @@ test('the directory opens on the type of its link, pages, and leads to goods and
   await app.expectStack(TAB)
 
   await app.scrollToEnd()
-  await expect(cards(app)).toHaveCount(server.shop.stores.length)
-  await expect(cards(app).filter({ hasText: '拾翠花房' }).getByRole('button')).toHaveCount(1)
+  await expect(app.cards).toHaveCount(server.shop.stores.length)
+  await expect(app.card('拾翠花房').getByRole('button')).toHaveCount(1)
   expect(pagesAsked(server)).toEqual(['家居器物:1', ':1', ':2'])
 
   const second = app.top.getByRole('group', { name: '推荐商户' }).getByRole('button').nth(1)
@@ -46,7 +45,7 @@ test('search and the lists of chambers and associations ask directly', async ({ 
   await app.open(`/pagesD/enterprise/list-enterprise?obj=${encodeURIComponent('{"searchKey":"茶业"}')}`, {
     user: 'demo',
   })
-  await expect(cards(app)).toHaveText([/青岚茶业/])
+  await expect(app.cards).toHaveText([/青岚茶业/])
   expect(server.sent(LIST)).toEqual([
     { api: LIST, type: '1', definiteType: '', company: '茶业', pageNo: '1', pageSize: '10' },
   ])
@@ -55,7 +54,7 @@ test('search and the lists of chambers and associations ask directly', async ({ 
   await expect(app.top.getByText('暂无相关商户')).toBeVisible()
   await app.top.getByRole('searchbox').fill('')
   await app.button('搜索').tap()
-  await expect(cards(app)).toHaveCount(10)
+  await expect(app.cards).toHaveCount(10)
 
   for (const [route, kind] of [
     ['commerce', '商会'],
@@ -63,9 +62,9 @@ test('search and the lists of chambers and associations ask directly', async ({ 
   ] as const) {
     await app.go(`/pagesD/category/${route}`)
     const members = server.shop.community.enterprises.filter(({ memberOf }) => memberOf?.includes(kind))
-    await expect(cards(app)).toHaveCount(10)
+    await expect(app.cards).toHaveCount(10)
     await app.scrollToEnd()
-    await expect(cards(app)).toHaveCount(members.length)
+    await expect(app.cards).toHaveCount(members.length)
   }
 })
 
@@ -94,8 +93,8 @@ test('an enterprise is kept as a favourite, gives out coupons and shows its good
   await app.expectTop('/pagesE/goods/goodsDetailed', { toback: 'true' })
 
   await app.go('/pagesE/collection/collection')
-  await app.top.getByRole('tab', { name: '商户' }).tap()
-  await expect(cards(app)).toHaveText([/青岚茶业/])
+  await app.tab('商户').tap()
+  await expect(app.cards).toHaveText([/青岚茶业/])
 })
 
 test('on the map, card, large marker, callout and centre name one enterprise', async ({ app, server }) => {
@@ -127,7 +126,7 @@ test('on the map, card, large marker, callout and centre name one enterprise', a
   await expect(large).toHaveCount(0)
 
   await app.button('我的位置').tap()
-  await app.dialog.getByRole('button', { name: '同意' }).tap()
+  await app.answer('同意')
   await expect(map.locator('.map-user')).toBeInViewport()
 
   await map.getByTitle('朴木家居').dispatchEvent('click')

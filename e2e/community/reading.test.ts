@@ -1,8 +1,6 @@
-import { expect, test, type App } from '../harness'
+import { expect, test } from '../harness'
 
 const ARTICLES = 'admin.content.list'
-
-const articles = (app: App) => app.top.getByRole('article')
 
 test('the news tab asks once for each sub-channel, drops late answers and starts afresh on return', async ({
   app,
@@ -10,16 +8,16 @@ test('the news tab asks once for each sub-channel, drops late answers and starts
 }) => {
   await app.open('/pages/tabBar/news?id=1&title=资讯', { user: 'demo' })
   await expect(app.top.getByRole('heading', { level: 1 })).toHaveText('商会动态')
-  await expect(articles(app)).toHaveCount(10)
-  await expect(articles(app).first()).toContainText('2024-09-28')
-  await articles(app).last().scrollIntoViewIfNeeded()
-  await expect(articles(app)).toHaveCount(12)
+  await expect(app.cards).toHaveCount(10)
+  await expect(app.cards.first()).toContainText('2024-09-28')
+  await app.cards.last().scrollIntoViewIfNeeded()
+  await expect(app.cards).toHaveCount(12)
 
   const release = server.hold(ARTICLES, ({ channelId }) => channelId === '13')
-  await app.top.getByRole('tab', { name: '行业观察' }).tap()
+  await app.tab('行业观察').tap()
   await expect.poll(() => server.sent(ARTICLES)).toHaveLength(3)
   await app.drag([60, 600], [340, 600])
-  await expect(articles(app)).toHaveText([/走进棉里纺织/])
+  await expect(app.cards).toHaveText([/走进棉里纺织/])
   release()
   expect(server.sent(ARTICLES).map(({ channelId, pageNo }) => `${channelId}:${pageNo}`)).toEqual([
     '11:1',
@@ -28,7 +26,7 @@ test('the news tab asks once for each sub-channel, drops late answers and starts
     '12:1',
   ])
 
-  await articles(app).tap()
+  await app.cards.tap()
   await expect(app.top.getByText('来源时间：2024-09-24 09:30:00')).toBeVisible()
   await app.doubleTap(app.button('收藏'))
   await app.button('已收藏').tap()
@@ -37,7 +35,7 @@ test('the news tab asks once for each sub-channel, drops late answers and starts
 
   await app.back()
   await expect(app.top.getByRole('tab', { selected: true })).toHaveText('商会要闻')
-  await expect(articles(app)).toHaveCount(10)
+  await expect(app.cards).toHaveCount(10)
   await app.button('返回').tap()
   await app.expectStack('/pages/tabBar/home')
 })
@@ -54,19 +52,19 @@ test('an advertisement fills the width, and runs nothing', async ({ app, server 
 
 test('the team pages on, and a business card goes into the contacts', async ({ app, server }) => {
   await app.open('/pages/tabBar/team')
-  await expect(articles(app).first()).toContainText('顾长川，主持秘书处')
+  await expect(app.cards.first()).toContainText('顾长川，主持秘书处')
   await app.scrollToEnd()
-  await expect(articles(app)).toHaveCount(server.shop.community.staff.length)
-  await articles(app).last().tap()
+  await expect(app.cards).toHaveCount(server.shop.community.staff.length)
+  await app.cards.last().tap()
   await expect(app.top.getByRole('heading', { name: '白鹿鸣' })).toBeVisible()
 
   await app.go('/pagesD/ecard/deatils?mobile=13800138006')
-  await expect(articles(app)).toContainText(server.shop.mall.company)
+  await expect(app.cards).toContainText(server.shop.mall.company)
   await app.button('保存到通讯录').tap()
   const save = app.top.getByRole('dialog').getByRole('button', { name: '保存到通讯录' })
   await save.tap()
   await expect(app.toast).toHaveText('请选择手机号码！')
-  await app.top.getByRole('radio', { name: '0571-00000001' }).tap()
+  await app.radio('0571-00000001').tap()
   for (const [button, outcome] of [
     ['取消', '保存失败'],
     ['确定', '保存成功'],
@@ -96,7 +94,7 @@ test('a salon takes an application from a member only, which then shows among th
   await expect(app.gate).toBeVisible()
 
   await app.open('/pagesD/salon/details?id=3', { user: 'suwanqing' })
-  await expect(articles(app)).toHaveText([/澄光电子/, /墨川文具/])
+  await expect(app.cards).toHaveText([/澄光电子/, /墨川文具/])
   await app.button('收藏').tap()
   await expect(app.button('已收藏')).toBeVisible()
   await expect.poll(() => server.sent('admin.salon.editSalon')).toHaveLength(3)
@@ -115,10 +113,8 @@ test('a salon takes an application from a member only, which then shows among th
   await expect(app.dialog).toBeHidden()
 
   await app.go('/pagesE/my/myApply')
-  await app.top.getByRole('tab', { name: '沙龙申请' }).tap()
-  await expect(articles(app)).toHaveText([
-    /申请加入智能办公沙龙.*待审核.*晚晴设计.*苏晚晴 13800138003.*\d{4}-\d\d-\d\d/,
-  ])
+  await app.tab('沙龙申请').tap()
+  await expect(app.cards).toHaveText([/申请加入智能办公沙龙.*待审核.*晚晴设计.*苏晚晴 13800138003.*\d{4}-\d\d-\d\d/])
 })
 
 test('every page stands on an answer without data', async ({ app, server }) => {

@@ -2,7 +2,7 @@ import { money } from '../../gateway/handlers'
 import { balancesOf } from '../../gateway/rules/distribution'
 import { expect, test } from '../harness'
 import { submitOrder } from '../harness/paying'
-import { field, signIn } from '../harness/signIn'
+import { signIn } from '../harness/signIn'
 
 const AT = '/pagesA/distribution'
 const CENTRE = `${AT}/distribution_center`
@@ -41,7 +41,7 @@ test('a friend buys by a shared link; the distributor finds the order and withdr
   await app.doubleTap(app.button('获取验证码'))
   const code = await server.smsCode(server.user().mobile)
   await app.button(/^\d+s 后再次获取/).waitFor()
-  await field(app, '请输入手机验证码').fill(code)
+  await app.field('请输入手机验证码').fill(code)
   await app.doubleTap(app.button('提现'))
   await expect(app.top).toContainText('提现申请审核中')
   expect(server.sent(WITHDRAW)).toMatchObject([{ amoney: '100', code }])
@@ -68,9 +68,9 @@ test('a code leads a visitor through the sign-in to one application', async ({ a
   await app.gate.getByRole('button', { name: '立即登录' }).tap()
   await signIn(app, 'xuxiaoman')
   await app.expectStack(APPLY)
-  await expect(field(app, '请填写推荐号')).toHaveValue('1001')
-  await expect(field(app, '请填写推荐号')).not.toBeEditable()
-  await field(app, '请填写姓名').fill('许小满')
+  await expect(app.field('请填写推荐号')).toHaveValue('1001')
+  await expect(app.field('请填写推荐号')).not.toBeEditable()
+  await app.field('请填写姓名').fill('许小满')
   await app.button('提交申请').tap()
   await expect(app.toast).toHaveText('请勾选分销员申请协议')
   await app.top.getByRole('checkbox').tap()
@@ -89,7 +89,7 @@ test('the poster keeps the stored referrer, and is shared by a long press', asyn
   await app.button('我的推广码').tap()
   const poster = app.top.getByRole('img', { name: '推广海报' })
   await poster.dispatchEvent('contextmenu')
-  await app.dialog.getByRole('button', { name: '拒绝相册权限' }).tap()
+  await app.answer('拒绝相册权限')
   await expect(app.dialog.filter({ hasText: '请授予先图片保存到相册权限' })).toBeVisible()
   const path = 'pagesA/distribution/fxProduct?fatherId=user1001'
   expect(server.sent('app/getcode/index')).toMatchObject([{ app: 'index', m: 'product_share', path }])
@@ -119,7 +119,7 @@ test('what belongs to a former choice goes at once', async ({ app, server }) => 
   await app.open(`${AT}/fxRanking`, DEMO)
   await expect(app.top).toContainText('我的排名')
   server.answer('app/commcenter/getRanking', { code: 109, message: '系统繁忙' })
-  await app.top.getByRole('tab', { name: '本年' }).tap()
+  await app.tab('本年').tap()
   await expect(app.button('重新加载')).toBeVisible()
   await expect(app.top).not.toContainText('我的排名')
 
@@ -166,7 +166,7 @@ test('a visitor who signs in finds the poster, and both tabs of the orders', asy
   await app.go('/pagesE/login/login?landing_code=1')
   await signIn(app, 'demo')
   await expect(app.top).toContainText(/待结算奖赏.*订单编号/)
-  await app.top.getByRole('tab', { name: '分销下线' }).dispatchEvent('click')
+  await app.tab('分销下线').dispatchEvent('click')
   await expect(app.top).toContainText('加入时间')
 })
 

@@ -4,7 +4,7 @@ import type { Shop } from '../../gateway/demo'
 import { demoOrder } from '../../gateway/demo/orderHistory'
 import { subjectOf } from '../../gateway/rules/afterSales'
 import { earningsOf } from '../../gateway/rules/distribution'
-import { AUCTIONS, card, MINE, winnersConfirm } from '../auctions/auctions'
+import { AUCTIONS, MINE, winnersConfirm } from '../auctions/auctions'
 import { OWN_PRODUCTS } from '../../gateway/demo/products'
 import { productOf, SAMPLES, type App, type Server } from '../harness'
 
@@ -192,7 +192,7 @@ export const SCREENS = {
   auctions: {
     '/pagesA/bidding/bidding': {},
     '/pagesA/bidding/bidding_detailed': { query: `bid={"bindding_id":${AUCTIONS.manyBids},"type":1}` },
-    '/pagesA/bidding/bidding_detailed_Two': { via: { from: MINE, control: (app) => card(app, '盖碗') } },
+    '/pagesA/bidding/bidding_detailed_Two': { via: { from: MINE, control: (app) => app.card('盖碗') } },
     '/pagesA/bidding/bidding_record': { query: `bindding_id=${AUCTIONS.manyBids}` },
     '/pagesA/bidding/bidding_my': {},
     '/pagesA/bidding/bidding_rule': {},

@@ -141,7 +141,7 @@ test('signing out and in as another user leaves nothing of the first', async ({ 
   await app.open(CENTRE, { user: 'demo', storage: { history: ['私人搜索'] } })
   expect(await tracesOnScreens()).toEqual(expect.arrayContaining(traces.slice(0, 4)))
   await app.button('退出登录').tap()
-  await app.dialog.getByRole('button', { name: '确认' }).tap()
+  await app.answer('确认')
   await signIn(app, 'member')
   await expect(app.top).toContainText(server.user('member').name)
   expect(await tracesOnScreens()).toEqual([])

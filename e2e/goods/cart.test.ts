@@ -12,7 +12,6 @@ const LIMIT = 'app.order.checkGoodsLimit'
 const line = (app: App, name: string) => app.top.getByRole('listitem').filter({ hasText: name })
 const mark = (app: App, name: string) => line(app, name).getByRole('checkbox')
 const submit = (app: App) => app.button(/^结算/)
-const sheet = (app: App) => app.top.getByRole('dialog', { name: '选择规格' })
 const updates = (server: Server) => server.sent(UPDATE).map(({ goods }) => goods)
 
 async function openCart(app: App, ...selected: string[]) {
@@ -22,7 +21,7 @@ async function openCart(app: App, ...selected: string[]) {
 }
 
 async function choose(app: App, ...buttons: string[]) {
-  for (const name of buttons) await sheet(app).getByRole('button', { name }).tap()
+  for (const name of buttons) await app.skuSheet.getByRole('button', { name }).tap()
 }
 
 test('a double tap on checkout checks the limits once and hands over the selection', async ({ app, server }) => {
@@ -110,7 +109,7 @@ test("changes a line's SKU, but not to one with too little stock", async ({ app,
   carts(server.shop).lines[0]!.num = 5
   await openCart(app)
   await app.button(/松石绿，500ml/).tap()
-  await expect(sheet(app).getByRole('button', { pressed: true })).toHaveText(['松石绿', '500ml'])
+  await expect(app.skuSheet.getByRole('button', { pressed: true })).toHaveText(['松石绿', '500ml'])
   await choose(app, '750ml', '确认')
   await expect(app.toast).toHaveText('库存不足')
   expect(server.sent('app/cart/modify_attribute')).toEqual([])
@@ -167,7 +166,7 @@ test('an expired sign-in leads to the gate and is not taken for a lost connectio
   await app.button('编辑').tap()
   await mark(app, '保温杯').tap()
   await app.button('删除商品').tap()
-  await app.dialog.getByRole('button', { name: '确认' }).tap()
+  await app.answer('确认')
   await expectGateAlone()
 
   expireAt(LOAD)
@@ -179,7 +178,7 @@ test('an expired sign-in leads to the gate and is not taken for a lost connectio
 test("a visitor's line comes by quick add and survives a refused delete", async ({ app, server }) => {
   await app.open(CART)
   await app.gate.getByRole('button', { name: '关闭' }).tap()
-  await app.top.getByRole('article').filter({ hasText: '百花蜜' }).getByRole('button', { name: '加入购物车' }).tap()
+  await app.card('百花蜜').getByRole('button', { name: '加入购物车' }).tap()
   await choose(app, '500g', '增加', '确认')
   await expect(line(app, '百花蜜').getByRole('textbox')).toHaveValue('2')
 
@@ -187,7 +186,7 @@ test("a visitor's line comes by quick add and survives a refused delete", async 
   await app.button('编辑').tap()
   await mark(app, '百花蜜').tap()
   await app.button('删除商品').tap()
-  await app.dialog.getByRole('button', { name: '确认' }).tap()
+  await app.answer('确认')
   await expect(app.toast).toHaveText('请稍后再试')
   await expect.poll(() => server.sent(LOAD).filter(({ cart_id }) => cart_id === '7')).toHaveLength(2)
 
@@ -205,7 +204,7 @@ test('recommendations page in until an empty page; a sold-out one opens no choos
   expect(server.sent(LOAD).map(({ page }) => page)).toEqual(['1', '2', '3'])
   await expect(submit(app)).toHaveText('结算(0)')
 
-  const soldOut = app.top.getByRole('article').filter({ hasText: '已售罄' })
+  const soldOut = app.card('已售罄')
   await soldOut.getByRole('button', { name: '加入购物车' }).tap()
   await expect(app.toast).toHaveText('商品已售罄')
   await soldOut.tap()

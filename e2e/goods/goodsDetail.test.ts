@@ -10,8 +10,6 @@ const BUY = 'app/product/immediately_cart'
 const DEMO = { user: 'demo' }
 const BARGAIN = `${GOODS}?bargain=true&isbegin=1&pro_id=1&attr_id=102&order_no=KJ7&bargain_id=9&leftTime=600`
 
-const chooser = (app: App) => app.top.getByRole('dialog', { name: '选择规格' })
-
 /** Moves the date alone, past the second in which another buying tap is dropped. */
 async function aSecondLater(app: App) {
   await app.page.clock.setFixedTime((await app.page.evaluate(() => Date.now())) + 1000)
@@ -20,10 +18,10 @@ async function aSecondLater(app: App) {
 async function choose(app: App, button: string, ...taps: string[]) {
   await aSecondLater(app)
   await app.button(button).tap()
-  for (const name of taps) await chooser(app).getByRole('button', { name, exact: true }).tap()
+  for (const name of taps) await app.skuSheet.getByRole('button', { name, exact: true }).tap()
   await aSecondLater(app)
-  await chooser(app).getByRole('button', { name: '确认' }).tap()
-  await expect(chooser(app)).toBeHidden()
+  await app.skuSheet.getByRole('button', { name: '确认' }).tap()
+  await expect(app.skuSheet).toBeHidden()
 }
 
 test('shows the product that a shared link names, and leads to service, reviews and store', async ({ app, server }) => {
@@ -34,7 +32,7 @@ test('shows the product that a shared link names, and leads to service, reviews 
 
   await expect(app.top.getByRole('heading', { name: /商务保温杯/ })).toBeVisible()
   await expect(app.top.getByText(/^￥168.00\s*起$/)).toBeVisible()
-  await expect(app.top.getByRole('article')).toHaveText([/给客户定制了六十只/])
+  await expect(app.cards).toHaveText([/给客户定制了六十只/])
   expect((await app.stored()).fatherId).toBe('user1004')
   await app.drag([320, 200], [60, 200])
   await expect(app.top.getByText('2/5')).toBeVisible()
@@ -120,15 +118,15 @@ test('buys once, and starts afresh on the way back', async ({ app, server }) => 
   await app.back()
   await expect(app.top.getByRole('heading', { name: '改了名的保温杯' })).toBeVisible()
   await app.button('立即购买').tap()
-  await expect(chooser(app)).toBeVisible()
-  await expect(chooser(app).getByRole('button', { pressed: true })).toHaveCount(0)
+  await expect(app.skuSheet).toBeVisible()
+  await expect(app.skuSheet.getByRole('button', { pressed: true })).toHaveCount(0)
 })
 
 test('a confirm within a second of the buying tap is dropped', async ({ app, server, page }) => {
   await app.open(`${GOODS}?pro_id=${SAMPLES.oneSku}`, DEMO)
   await page.clock.setFixedTime(Date.now())
   for (const name of ['立即购买', '500g', '确认']) await app.button(name).tap()
-  await expect(chooser(app)).toBeHidden()
+  await expect(app.skuSheet).toBeHidden()
   expect(server.sent(LIMIT)).toEqual([])
 
   await aSecondLater(app)
@@ -161,7 +159,7 @@ test('no checkout opens over a page that the buyer has gone on to', async ({ app
   release()
   await (await answered).finished()
 
-  await app.top.getByRole('article').first().tap()
+  await app.cards.first().tap()
   await app.expectStack(GOODS, '/pagesE/goods/goods', GOODS)
 })
 
@@ -170,7 +168,7 @@ test('a grade that is too low may buy only in activity 5', async ({ app, server 
     server.answer(DETAIL, { code: 200, data: { active, pro: { status: '2', canbuy: 0 } } })
     await app.open(`${GOODS}?pro_id=4`, DEMO)
     await app.button('立即购买').tap()
-    if (active === 5) await expect(chooser(app)).toBeVisible()
+    if (active === 5) await expect(app.skuSheet).toBeVisible()
     else await expect(app.toast).toHaveText(/分销等级不满足购买要求/)
   }
 })
@@ -203,7 +201,7 @@ test('the star marks once, however fast the server is, and unmarks', async ({ ap
   // The other buttons are free at once.
   await app.button('加入购物车').tap()
   await page.clock.resume()
-  await expect(chooser(app)).toBeVisible()
+  await expect(app.skuSheet).toBeVisible()
   expect(server.sent('app/login/token')).toHaveLength(1)
 
   await page.reload()
@@ -215,7 +213,7 @@ test('the star marks once, however fast the server is, and unmarks', async ({ ap
 test('claims a coupon from its row', async ({ app }) => {
   await app.open(`${GOODS}?pro_id=1`, DEMO)
   await app.button(/^领券.*满199减30/).tap()
-  const ticket = app.top.getByRole('article').filter({ hasText: '云桥店铺券' })
+  const ticket = app.card('云桥店铺券')
   await ticket.getByRole('button', { name: '立即领取' }).tap()
   await expect(ticket.getByRole('button', { name: '已领取' })).toBeDisabled()
 })
@@ -250,7 +248,7 @@ test('hands a bargain over in the codes of the bargain page', async ({ app }) =>
   ] as const) {
     await app.open(`${BARGAIN}&brStatus=${brStatus}`, DEMO)
     await expect(app.top.getByText(/^￥94.00\s*起\s*￥188.00$/)).toBeVisible()
-    await expect(app.top.getByRole('article')).toHaveCount(4)
+    await expect(app.cards).toHaveCount(4)
     await app.button(button).tap()
     await app.expectStack('/pagesA/bargain/bargainIng')
     expect(app.query()).toEqual({ proId: '1', attr_id: '102', order_no: 'KJ7', brStatus: code, bargain_id: '9' })

@@ -6,7 +6,7 @@ test('one starts a bargain, a friend cuts it to the floor once, and the floor is
   server.verifyRealName()
   const before = server.user().balance
   await app.open('/pagesA/bargain/bargain?topTabBar=true', { user: 'demo' })
-  await app.top.getByRole('article').filter({ hasText: '云桥' }).getByRole('button', { name: '立即砍价' }).tap()
+  await app.card('云桥').getByRole('button', { name: '立即砍价' }).tap()
   await expect(app.top.getByRole('dialog', { name: '您已砍47.00元' })).toBeVisible()
 
   const link = '/pagesA/bargain/bargainIng?proId=1&attr_id=102&order_no=B1009&brStatus=0&friend=true&bargain_id=9'

@@ -38,9 +38,9 @@ test('one opens a group of two, another fills it by the link, and the order has 
   await expect(app.top.getByRole('heading', { name: '拼团成功', exact: true })).toBeVisible()
 
   await app.open('/pagesA/group/groupOrder', { user: 'demo' })
-  await app.top.getByRole('tab', { name: '拼团成功' }).tap()
-  await expect(app.top.getByRole('article').filter({ hasText: '赣南脐橙' })).toContainText('拼团成功')
-  await app.top.getByRole('tab', { name: '待付款' }).tap()
+  await app.tab('拼团成功').tap()
+  await expect(app.card('赣南脐橙')).toContainText('拼团成功')
+  await app.tab('待付款').tap()
   await app.doubleTap(app.button('取消订单'))
   await expect(app.top.getByText('您还没有相关的订单哦')).toBeVisible()
   expect(server.sent('app/pthd_groupbuy/removeGroupOrder')).toHaveLength(1)
@@ -48,10 +48,10 @@ test('one opens a group of two, another fills it by the link, and the order has 
 
 test('a row whose start the clock has jumped past is reported once', async ({ app, server }) => {
   await app.open('/pagesA/group/group')
-  await app.top.getByRole('tab', { name: '拼团抢先知' }).tap()
-  await expect(app.top.getByRole('article')).toHaveCount(3)
+  await app.tab('拼团抢先知').tap()
+  await expect(app.cards).toHaveCount(3)
   await app.passTime(1.5 * DAY)
-  await expect(app.top.getByRole('article')).toHaveCount(2)
+  await expect(app.cards).toHaveCount(2)
   expect(server.sent('app/groupbuy/set_status')).toHaveLength(1)
 })
 
@@ -112,7 +112,7 @@ test('after too small a balance and a cancelled keypad, a sheet pays the same or
   await expect(app.top).toContainText('100.00')
   await submitOrder(app)
   await keypad(app).getByRole('button', { name: '关闭' }).tap()
-  await app.dialog.getByRole('button', { name: '取消' }).tap()
+  await app.answer('取消')
 
   await submitOrder(app, '微信支付')
   await app.answerPayment('paidWithoutResult')
@@ -130,7 +130,7 @@ test('the order list pays, deletes, and leads to the invitation of a forming gro
   expect(server.sent('app/groupbuy/del_order')).toHaveLength(1)
 
   const { sNo } = demoOrder(server.shop, 'groupForming')
-  await app.top.getByRole('article').filter({ hasText: '拼团中' }).getByRole('button', { name: '拼团详情' }).tap()
+  await app.card('拼团中').getByRole('button', { name: '拼团详情' }).tap()
   await app.button('立即邀请好友参团').tap()
   await app.button('微信').tap()
   await expect(app.dialog).toContainText(`group_end?sNo=${sNo}&activity_no=PT1027&friend=true&isfx=true&cc=3`)

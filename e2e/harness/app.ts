@@ -50,6 +50,9 @@ export class App {
   readonly loading: Locator
   /** The sign-in popup. */
   readonly gate: Locator
+  readonly skuSheet: Locator
+  /** The rows or tiles of the page's lists. */
+  readonly cards: Locator
   /** What the app has thrown or reported. A test fails on those that it leaves here. */
   readonly errors: string[] = []
 
@@ -63,6 +66,8 @@ export class App {
     this.dialog = page.locator('.van-dialog:visible')
     this.loading = page.locator('.layer > .loading')
     this.gate = this.top.getByRole('dialog', { name: '登录', exact: true })
+    this.skuSheet = this.top.getByRole('dialog', { name: '选择规格' })
+    this.cards = this.top.getByRole('article')
   }
 
   /** Starts the app at a route, with storage holding nothing but what the options say. */
@@ -128,6 +133,32 @@ export class App {
     return this.top.getByRole('button', { name, exact: true })
   }
 
+  card(hasText: string | RegExp) {
+    return this.cards.filter({ hasText })
+  }
+
+  tab(name: string | RegExp) {
+    return this.top.getByRole('tab', { name })
+  }
+
+  radio(name: string | RegExp) {
+    return this.top.getByRole('radio', { name })
+  }
+
+  field(placeholder: string) {
+    return this.top.getByPlaceholder(placeholder)
+  }
+
+  /** Taps a button of the open dialog. */
+  async answer(name: string) {
+    await this.dialog.getByRole('button', { name }).tap()
+  }
+
+  async search(text: string) {
+    await this.top.getByRole('searchbox').fill(text)
+    await this.button('搜索').tap()
+  }
+
   /** Two taps before the app can draw anything in between. */
   async doubleTap(control: Locator) {
     await control.evaluate((element: HTMLElement) => [element.click(), element.click()])
@@ -167,7 +198,7 @@ export class App {
 
   /** Waits for the stand-in of a payment sheet, and ends it. */
   async answerPayment(outcome: keyof typeof PAYMENT_OUTCOMES = 'paid') {
-    await this.dialog.getByRole('button', { name: PAYMENT_OUTCOMES[outcome] }).tap()
+    await this.answer(PAYMENT_OUTCOMES[outcome])
   }
 
   /** Leaves what a sign-in leaves, without going through the form. */

@@ -1,14 +1,12 @@
 import type { App } from './app'
 import type { Server } from './server'
 
-export const field = (app: App, placeholder: string) => app.top.getByPlaceholder(placeholder)
-
 export const agree = (app: App) => app.top.getByRole('checkbox', { name: '已阅读并同意' }).check()
 
 export async function fillPasswordForm(app: App, account = 'demo', password = 'demo1234') {
   await app.expectTop('/pagesE/login/login')
-  await field(app, '请输入账号').fill(account)
-  await field(app, '请输入密码').fill(password)
+  await app.field('请输入账号').fill(account)
+  await app.field('请输入密码').fill(password)
   await agree(app)
 }
 
@@ -20,8 +18,8 @@ export async function signIn(app: App, account?: string, password?: string) {
 
 /** Types a phone number, asks for a code and types that. */
 export async function provePhone(app: App, server: Server, phone: string) {
-  await field(app, '手机号').fill(phone)
+  await app.field('手机号').fill(phone)
   await app.button('获取验证码').tap()
   await app.button(/^\d+s后/).waitFor()
-  await field(app, '验证码').fill(await server.smsCode(phone))
+  await app.field('验证码').fill(await server.smsCode(phone))
 }

@@ -1,7 +1,7 @@
 import { userOf } from '../../gateway/testing'
 import { expect, test, type App } from '../harness'
 import { submitOrder, typePassword } from '../harness/paying'
-import { confirmDialog, PAGES } from './steps'
+import { PAGES } from './steps'
 
 const PAYMENT = 'mch/promise/payment'
 
@@ -32,7 +32,7 @@ test('a payment password that was set meanwhile is seen, with step and way kept'
   Object.assign(owner, { paymentPassword: '', balance: server.shop.mall.storeDeposit - 1 })
   await openPayment(app)
   await submitOrder(app)
-  await confirmDialog(app)
+  await app.answer('确认')
   await app.expectTop('/pagesB/setUp/payment')
 
   owner.paymentPassword = '123456'
@@ -69,7 +69,7 @@ test("a proxy's page in answer to the refund is no refusal", async ({ app, serve
   await app.open('/pagesC/bond/index', { user: 'merchant' })
   server.intercept('mch/promise/returnPromisePrice', () => new Response('<h1>Busy</h1>'))
   await app.button('退还保证金').tap()
-  await confirmDialog(app)
+  await app.answer('确认')
   await expect(app.toast).toHaveText('结果未确认，请稍后查看')
   await expect.poll(() => server.sent('mch/promise/promiseManage')).toHaveLength(2)
   await expect(app.dialog).toHaveCount(0)
@@ -81,12 +81,12 @@ test('a reclaimed deposit goes to the wallet and closes the gate again', async (
   await app.open('/pagesC/bond/index', { user: 'merchant' })
   const relent = server.answer('mch/promise/returnPromisePrice', { code: 109, message: '还有未结订单' })
   await app.button('退还保证金').tap()
-  await confirmDialog(app)
+  await app.answer('确认')
   await app.dialog.filter({ hasText: '还有未结订单' }).getByRole('button', { name: '知道了' }).click()
 
   relent()
   await app.button('退还保证金').tap()
-  await confirmDialog(app)
+  await app.answer('确认')
   await expect(app.top.getByText('退还保证金申请提交成功')).toBeVisible()
   expect(owner.balance).toBe(expected)
 

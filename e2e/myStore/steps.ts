@@ -2,13 +2,7 @@ import type { App } from '../harness'
 
 export const PAGES = '/pagesA/myStore'
 
-export const field = (app: App, placeholder: string) => app.top.getByPlaceholder(placeholder, { exact: true })
-
-export const card = (app: App, text: string) => app.top.getByRole('article').filter({ hasText: text })
-
 export const tick = (app: App, name: string) => app.top.getByRole('checkbox', { name })
-
-export const confirmDialog = (app: App) => app.dialog.getByRole('button', { name: '确认' }).click()
 
 /** Taps entries of the open picker's wheels, confirms, and waits until it has gone. */
 export async function pick(app: App, ...entries: string[]) {

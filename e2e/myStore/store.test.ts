@@ -2,7 +2,7 @@ import { expect, SAMPLES, test } from '../harness'
 import { submitOrder } from '../harness/paying'
 import { pickFiles } from '../harness/pictures'
 import { productOf } from '../../gateway/testing'
-import { card, confirmDialog, field, PAGES, pick, tick } from './steps'
+import { PAGES, pick, tick } from './steps'
 
 test('the dashboard: refused at first, then with figures that a later refusal leaves standing', async ({
   app,
@@ -18,11 +18,11 @@ test('the dashboard: refused at first, then with figures that a later refusal le
   await app.back()
   await app.button(/访客数/).tap()
 
-  await expect(app.top.getByRole('article')).toHaveCount(10)
+  await expect(app.cards).toHaveCount(10)
   await app.button('更多记录').first().tap()
-  await expect(app.top.getByRole('article').first().getByRole('listitem')).toHaveCount(3)
+  await expect(app.cards.first().getByRole('listitem')).toHaveCount(3)
   await app.scrollToEnd()
-  await expect(app.top.getByRole('article')).toHaveCount(14)
+  await expect(app.cards).toHaveCount(14)
   await expect(app.top.locator('h2')).toHaveText([/今天/, /昨天/, /前天/, /更早/])
   expect(server.sent('app/mch/shop_customer').map(({ page }) => page)).toEqual(['0', '1'])
 
@@ -39,28 +39,28 @@ test('an application waits for the check of the name that it sends, and ends in 
   await app.button('提交申请').tap()
   await expect(app.toast).toHaveText('请勾选我已阅读协议')
 
-  await field(app, '请填写店铺名称').fill('知行书屋')
-  await field(app, '请填写店铺简介信息（50字以内）').fill('一间书店')
-  await field(app, '请填写店铺经营范围').fill('图书')
-  await field(app, '请填写真实姓名').fill('林知行')
-  await field(app, '请填写身份证号').fill('110105194912310021')
+  await app.field('请填写店铺名称').fill('知行书屋')
+  await app.field('请填写店铺简介信息（50字以内）').fill('一间书店')
+  await app.field('请填写店铺经营范围').fill('图书')
+  await app.field('请填写真实姓名').fill('林知行')
+  await app.field('请填写身份证号').fill('110105194912310021')
   await expect(app.toast).toHaveText('请输入正确的身份证号')
-  await field(app, '请填写联系电话').fill('13800138000')
-  await field(app, '请选择所在地区').tap()
+  await app.field('请填写联系电话').fill('13800138000')
+  await app.field('请选择所在地区').tap()
   await pick(app)
-  await field(app, '请填写详细地址').fill('示例路3号')
+  await app.field('请填写详细地址').fill('示例路3号')
   await pickFiles(app, '上传营业执照')
   await tick(app, '我已阅读并了解').tap()
 
   const release = server.hold('app/mch/verify_store_name')
-  await field(app, '请填写店铺名称').fill('青岚茶业')
+  await app.field('请填写店铺名称').fill('青岚茶业')
   await app.button('提交申请').tap()
   release()
   await expect(app.toast).toHaveText('店铺名称不能为空')
   await expect(app.top.getByText('该店铺名已经存在，请重新填写')).toBeVisible()
   expect(server.sent('app/mch/apply')).toEqual([])
 
-  await field(app, '请填写店铺名称').fill('知行书屋')
+  await app.field('请填写店铺名称').fill('知行书屋')
   await app.doubleTap(app.button('提交申请'))
   await app.expectStack(`${PAGES}/myStore`, `${PAGES}/applySuc`)
   expect(server.requests('app/mch/apply')).toMatchObject([
@@ -81,10 +81,10 @@ test('the settings show what the server holds after each change, until the store
   server.shop.orders = []
   await app.open(`${PAGES}/storeSetup`, { user: 'merchant2' })
   await app.button(/店铺名称/).tap()
-  await confirmDialog(app)
+  await app.answer('确认')
   await expect(app.toast).toHaveText('请输入店铺名称')
   await app.dialog.getByRole('textbox').fill('北屿烘焙')
-  await confirmDialog(app)
+  await app.answer('确认')
   await expect(app.button(/店铺名称/)).toContainText('北屿烘焙')
 
   const relent = server.answer('app/mch/set_shop', { code: 109, message: '暂不能打烊' })
@@ -98,7 +98,7 @@ test('the settings show what the server holds after each change, until the store
   await expect(app.top.locator('.logo img')).toHaveAttribute('src', /kept/)
 
   await app.button(/联系地址/).tap()
-  await field(app, '请填写详细地址').fill('A&B座 100%号')
+  await app.field('请填写详细地址').fill('A&B座 100%号')
   await app.button('保存').tap()
   await expect(app.button(/联系地址/)).toContainText('福建省-厦门市-思明区A&B座 100%号')
 
@@ -116,19 +116,17 @@ test('the settings show what the server holds after each change, until the store
 test('pickup stores are added once, edited only with their record, and deleted', async ({ app, server }) => {
   await app.open(`${PAGES}/storeList?status_class=1`, { user: 'merchant2' })
   await app.button('添加线下门店').tap()
-  await field(app, '请输入门店名称').fill('沙坡尾店')
-  await field(app, '请输入联系电话').fill('0592-0000001')
+  await app.field('请输入门店名称').fill('沙坡尾店')
+  await app.field('请输入联系电话').fill('0592-0000001')
   await app.button('保存').tap()
   await expect(app.toast).toHaveText('请设置门店营业时间！')
-  await field(app, '请输入营业时间').tap()
+  await app.field('请输入营业时间').tap()
   await pick(app, '09时', '至 18时')
-  await field(app, '请选择省/市/区').tap()
+  await app.field('请选择省/市/区').tap()
   await pick(app)
   await tick(app, '设为默认门店').tap()
   await app.doubleTap(app.button('保存'))
-  await expect(app.top.getByRole('article')).toHaveText([
-    /沙坡尾店\s*默认.*地址：北京市北京市西城区营业时间 09:00~18:00/,
-  ])
+  await expect(app.cards).toHaveText([/沙坡尾店\s*默认.*地址：北京市北京市西城区营业时间 09:00~18:00/])
 
   const relent = server.answer('app/mch/edit_store_page', { code: 109, message: '系统繁忙' })
   await app.button('编辑').tap()
@@ -136,7 +134,7 @@ test('pickup stores are added once, edited only with their record, and deleted',
   await expect(app.button('保存')).toHaveCount(0)
   relent()
   await app.button('重新加载').tap()
-  await expect(field(app, '请输入营业时间')).toHaveValue('09:00~18:00')
+  await expect(app.field('请输入营业时间')).toHaveValue('09:00~18:00')
   await app.button('删除').tap()
   await expect(app.top.getByText('暂无门店')).toBeVisible()
 })
@@ -147,7 +145,7 @@ test('the pickup store chosen from checkout is the one of the order', async ({ a
   await app.top.getByText(/自提/).first().tap()
   await app.top.getByText('示例路18号一层').tap()
   await expect(tick(app, '西湖店')).toBeChecked()
-  await expect(card(app, '西湖店')).not.toContainText('默认')
+  await expect(app.card('西湖店')).not.toContainText('默认')
   await tick(app, '武夷山总店').tap()
   await expect(app.top.getByText(/示例路8号/)).toBeVisible()
   await app.expectStack('/pagesE/pay/orderDetailsr')

@@ -4,7 +4,7 @@ const ROUTE = '/pagesE/message/systemMesage'
 
 test('reads, selects and deletes messages', async ({ app, server }) => {
   await app.open(ROUTE, { user: 'demo' })
-  const cards = app.top.getByRole('article')
+  const cards = app.cards
   const counts = app.top.getByText(/^\s*共有/)
   await expect(counts).toHaveText('共有13条信息，有3条未读')
   await app.button(/企业团购周/).tap()

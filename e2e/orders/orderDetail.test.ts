@@ -17,7 +17,7 @@ test('an unpaid order counts down, and reloads once when the phone slept past it
   await expect(app.button('立即付款')).toBeHidden()
 
   await app.button('删除订单').tap()
-  await app.dialog.getByRole('button', { name: '确认' }).tap()
+  await app.answer('确认')
   await app.expectStack('/pages/tabBar/home')
   const sent = { module: 'app', action: 'order', app: 'order_detailsNew', order_id: String(id) }
   expect(server.sent(DETAIL)).toEqual(Array(2).fill({ ...sent, access_id: expect.any(String) }))
@@ -91,14 +91,14 @@ test('each waybill has its own trace, and no other', async ({ app, server, conte
   await expect(trace.first()).toHaveText(/^20\d\d\/\d\d\/\d\d \d\d:\d\d:\d\d\s*快件正在派送中/)
 
   const reconnect = server.cut('app.logistics.order.trail')
-  await app.top.getByRole('tab', { name: '快递运单2' }).tap()
+  await app.tab('快递运单2').tap()
   await expect(app.toast).toHaveText('数据加载失败！')
   await expect(trace).toHaveCount(0)
   reconnect()
   await app.button('重新加载').tap()
   await expect(trace).toHaveCount(4)
 
-  await app.top.getByRole('tab', { name: '商家配送' }).tap()
+  await app.tab('商家配送').tap()
   await expect(trace).toHaveCount(0)
   await expect(app.top).toContainText(/配送员姓名：何师傅.*商品信息：雪松香薰蜡烛/)
   await app.button('复制').tap()

@@ -5,27 +5,23 @@ import { expect, test, type App, type Server } from '../harness'
 const LIST = 'app/order/indexByBusinessNew'
 const ROUTE = '/pagesE/order/myOrder'
 
-const cards = (app: App) => app.top.getByRole('article')
-
 function cardOf(app: App, server: Server, name: DemoOrder) {
   const order = demoOrder(server.shop, name)
-  const card = cards(app).filter({ hasText: order.sNo })
+  const card = app.card(order.sNo)
   return { order, card, button: (label: string) => card.getByRole('button', { name: label, exact: true }) }
 }
 
-const confirm = (app: App) => app.dialog.getByRole('button', { name: '确认' }).tap()
-
 test('pages through the orders, and shows no row under another tab than its own', async ({ app, server }) => {
   await app.open(ROUTE, { user: 'demo' })
-  await expect(cards(app)).toHaveCount(10)
+  await expect(app.cards).toHaveCount(10)
   await app.scrollToEnd()
-  await expect(cards(app)).toHaveCount(20)
+  await expect(app.cards).toHaveCount(20)
 
   const release = server.hold(LIST, ({ queryOrderType }) => queryOrderType === 'send')
-  await app.top.getByRole('tab', { name: '待发货' }).tap()
-  await expect(cards(app)).toHaveCount(0)
+  await app.tab('待发货').tap()
+  await expect(app.cards).toHaveCount(0)
   await expect.poll(() => server.sent(LIST)).toHaveLength(3)
-  await app.top.getByRole('tab', { name: '待评价' }).tap()
+  await app.tab('待评价').tap()
   const received = cardOf(app, server, 'received')
   await expect(received.card).toBeVisible()
   release()
@@ -37,7 +33,7 @@ test('pages through the orders, and shows no row under another tab than its own'
   await expect
     .poll(() => server.sent(LIST).map(({ page, queryOrderType }) => `${page} ${queryOrderType}`))
     .toEqual(['1 ', '2 ', '1 send', '1 evaluete', '1 evaluete'])
-  await expect(cards(app).filter({ hasText: '待发货' })).toHaveCount(0)
+  await expect(app.card('待发货')).toHaveCount(0)
 })
 
 test("an order's buttons rest from its dialog to the end of the reload; another's do not", async ({ app, server }) => {
@@ -46,7 +42,7 @@ test("an order's buttons rest from its dialog to the end of the reload; another'
   await app.doubleTap(shipped.button('确认收货'))
   await expect(app.dialog).toContainText('请确认已收到，否则您可能钱货两空')
   const release = server.hold(LIST)
-  await confirm(app)
+  await app.answer('确认')
   await expect(app.toast).toHaveText('收货成功！')
   await expect.poll(() => server.sent(LIST)).toHaveLength(2)
   await shipped.button('确认收货').tap()
@@ -73,7 +69,7 @@ test("an order's buttons rest from its dialog to the end of the reload; another'
   const parcels = cardOf(app, server, 'parcels')
   await parcels.button('延长收货').tap()
   await expect(app.dialog).toContainText('请确认延长收货3天')
-  await confirm(app)
+  await app.answer('确认')
   await expect(parcels.button('延长收货')).toBeDisabled()
 })
 
@@ -101,7 +97,7 @@ test('pays only what the server still holds open, then cancels, buys again and d
 
   server.loseAnswer('app/order/removeOrder')
   await button('取消订单').tap()
-  await confirm(app)
+  await app.answer('确认')
   await expect(app.toast).toHaveText('结果未确认，请稍后查看')
   await expect(card).toContainText('交易关闭')
 
@@ -112,7 +108,7 @@ test('pays only what the server still holds open, then cancels, buys again and d
   await app.back()
 
   await button('删除订单').tap()
-  await confirm(app)
+  await app.answer('确认')
   await expect(card).toBeHidden()
 })
 
@@ -124,7 +120,7 @@ test('searches by name or number, and follows an order that changes meanwhile', 
   await app.button('搜索').tap()
   await app.expectTop('/pagesE/order/orderSearch', { sreach_value: '普洱' })
   const { order, card, button } = cardOf(app, server, 'toShip')
-  await expect(cards(app)).toHaveText([/青岚茶业.*普洱.*挂耳.*共3件\s*合计￥298\.00/])
+  await expect(app.cards).toHaveText([/青岚茶业.*普洱.*挂耳.*共3件\s*合计￥298\.00/])
   await button('提醒发货').tap()
   await expect(button('提醒发货')).toBeDisabled()
 
@@ -139,7 +135,7 @@ test("a store's group buy leads to its group, and a closed one to the group buys
   const order = [1, 7].map((status) => ({ id: status, status, otype: 'pt', sNo: `PT${status}`, shop_id: 1 }))
   server.answer(LIST, { code: 200, data: { order } })
   await app.open(ROUTE, { user: 'demo' })
-  await expect(cards(app).first().getByRole('button')).toHaveText(['拼团详情', '提醒发货'])
+  await expect(app.cards.first().getByRole('button')).toHaveText(['拼团详情', '提醒发货'])
   await app.button('再次购买').tap()
   await app.expectTop('/pagesA/group/group')
   await app.back()
@@ -154,8 +150,8 @@ test('a row without a store only shows; a visitor is asked to sign in', async ({
     data: { order: [{ id: 1, status: 0, shop_id: '0', ismch: true, list }, { id: 2 }] },
   })
   await app.open(ROUTE, { user: 'demo' })
-  await expect(cards(app).first()).toHaveText(/^\s*茶\s*共0件\s*合计\s*$/)
-  await expect(cards(app).first().getByRole('button')).toHaveCount(0)
+  await expect(app.cards.first()).toHaveText(/^\s*茶\s*共0件\s*合计\s*$/)
+  await expect(app.cards.first().getByRole('button')).toHaveCount(0)
 
   await app.open(ROUTE)
   await expect(app.gate).toBeVisible()

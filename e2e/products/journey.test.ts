@@ -1,7 +1,7 @@
 import { expect, test, USER_AGENTS } from '../harness'
 import { submitOrder, typePassword } from '../harness/paying'
 import { addPictures, pickFiles } from '../harness/pictures'
-import { card, pick, tick } from '../myStore/steps'
+import { pick, tick } from '../myStore/steps'
 import {
   addByHand,
   ATTRIBUTES,
@@ -85,8 +85,8 @@ test('a product is uploaded, shelved and bought, and platform goods are picked',
   ])
 
   await tap(app, '我的商品')
-  await card(app, TITLE).getByRole('button', { name: '上架商品' }).click()
-  await expect(card(app, TITLE)).toContainText('已上架')
+  await app.card(TITLE).getByRole('button', { name: '上架商品' }).click()
+  await expect(app.card(TITLE)).toContainText('已上架')
 
   server.verifyRealName()
   await app.open('/pagesE/goods/goods?cid=62', { user: 'demo' })
@@ -107,7 +107,7 @@ test('a product is uploaded, shelved and bought, and platform goods are picked',
   expect(orders[orders.length - 1]).toMatchObject({ lines: [{ size: '晨雾白 600ml', price: 8850 }], freight: 800 })
 
   await app.open(LIST, { user: 'merchant' })
-  await card(app, TITLE).getByRole('button', { name: '库存管理' }).click()
+  await app.card(TITLE).getByRole('button', { name: '库存管理' }).click()
   await app.expectTop(STOCK)
   await expect(tableRows(app).last().getByRole('cell')).toHaveText(['晨雾白', '600ml', '11', '5', ''])
 
@@ -120,7 +120,7 @@ test('a product is uploaded, shelved and bought, and platform goods are picked',
   await app.doubleTap(app.button('确认'))
   await app.expectStack(PICKING, LIST)
   expect(server.sent('app/mch/add_goods')).toMatchObject([{ shop_id: '1', pro_id: '902,901', freight_id: '1' }])
-  for (const name of ['茉莉银针', '祁门红茶']) await expect(card(app, name)).toContainText('待上架')
+  for (const name of ['茉莉银针', '祁门红茶']) await expect(app.card(name)).toContainText('待上架')
   await app.back()
   await expect(app.top).toContainText('已选0款商品')
   await expect(tick(app, '祁门红茶')).toHaveCount(0)

@@ -1,13 +1,13 @@
 import { OWN_PRODUCTS } from '../../gateway/demo/products'
 import { expect, test } from '../harness'
-import { card, confirmDialog, field, tick } from '../myStore/steps'
+import { tick } from '../myStore/steps'
 import { fill, input, LIST, PICKING, STOCK, tableRows, tap } from './steps'
 
 test('the list pages, takes off the shelf and deletes', async ({ app, server }) => {
   await app.open(LIST, { user: 'merchant' })
-  await expect(card(app, '白瓷盖碗').locator('.low')).toHaveText('8')
+  await expect(app.card('白瓷盖碗').locator('.low')).toHaveText('8')
   await app.scrollToEnd()
-  const tea = card(app, '正山小种')
+  const tea = app.card('正山小种')
   await expect(tea.locator('.card-actions button')).toHaveText(['库存管理', '下架商品'])
   await app.doubleTap(tea.getByRole('button', { name: '下架商品' }))
   await expect(app.toast).toHaveText('下架成功')
@@ -15,11 +15,11 @@ test('the list pages, takes off the shelf and deletes', async ({ app, server }) 
   expect(server.sent('app/mch/my_merchandise_status')).toMatchObject([{ p_id: '2', status: '2', shop_id: '1' }])
 
   await expect(async () => {
-    await card(app, '雨前龙井').getByRole('button', { name: '删除商品' }).click()
+    await app.card('雨前龙井').getByRole('button', { name: '删除商品' }).click()
     await expect(app.dialog).toContainText('是否删除此商品', { timeout: 1000 })
   }).toPass()
   server.answer('app/mch/my_merchandise', { code: 200, data: { list: [] } })
-  await confirmDialog(app)
+  await app.answer('确认')
   await expect(app.toast).toHaveText('删除成功')
   await tap(app, '去添加')
   await app.expectTop(PICKING)
@@ -34,7 +34,7 @@ test('each amount reaches its SKU once, also when the answer is lost', async ({ 
   await expect(input(app, '单只 添加库存')).toHaveValue('0')
   await fill(app, { '单只 添加库存': '-4', '配两杯 添加库存': '-', '配六杯 添加库存': '1,0' })
   await tap(app, '返回')
-  await confirmDialog(app)
+  await app.answer('确认')
   await app.expectStack(LIST)
   expect(stocks(OWN_PRODUCTS.oneAttribute)).toEqual([1, 1, 12])
 
@@ -52,7 +52,7 @@ test('each amount reaches its SKU once, also when the answer is lost', async ({ 
 
 test('platform goods are filtered, and the selection outlives the filters', async ({ app, server }) => {
   await app.open(PICKING, { user: 'merchant2' })
-  const cards = app.top.getByRole('article')
+  const cards = app.cards
   await tick(app, '云南小粒').click()
   await tap(app, '品牌')
   await expect(app.toast).toHaveText('请先选择分类')
@@ -63,7 +63,7 @@ test('platform goods are filtered, and the selection outlives the filters', asyn
 
   await tap(app, '添加')
   await expect(app.dialog).toContainText('请先设置运费')
-  await confirmDialog(app)
+  await app.answer('确认')
   await app.expectTop('/pagesA/myStore/freight')
   server.shop.freightTemplates.push({ id: 91, storeId: 5, name: '包邮', method: 0, isDefault: true, rules: [] })
   await app.back()
@@ -71,7 +71,7 @@ test('platform goods are filtered, and the selection outlives the filters', asyn
   await expect(cards).toHaveCount(2)
 
   await tap(app, '更多')
-  await field(app, '输入商品的名称').fill('没有这个')
+  await app.field('输入商品的名称').fill('没有这个')
   await tap(app, '确认')
   await expect(cards).toHaveCount(0)
   await expect(app.top).not.toContainText('暂时还没有可选择商品')

@@ -1,30 +1,27 @@
 import { FLASH } from '../../gateway/demo/flashSales'
 import { expect, HOUR, test } from '../harness'
-import type { App } from '../harness/app'
 import { submitOrder, typePassword } from '../harness/paying'
-import { buy, cards, tab } from './steps'
+import { buy } from './steps'
 
 const LIST = '/pagesB/seckill/seckill'
 const DETAIL = '/pagesB/seckill/seckill_detail'
 const CONFIRMATION = '/pagesB/seckill/seckillDetailsr'
 const MINE = '/pagesB/seckill/seckill_my'
 
-const card = (app: App, name: string) => cards(app).filter({ hasText: name })
-
 test('the list pages through a slot, and a late answer stays out of the next one', async ({ app, server }) => {
   await app.open(`${LIST}?index=9`, { user: 'demo' })
-  await expect(cards(app).first()).toContainText(/毛巾.*距结束：\d\d:\d\d:\d\d.*￥9\.00￥49\.00\s*马上抢/)
-  await cards(app).nth(9).scrollIntoViewIfNeeded()
-  await expect(cards(app)).toHaveCount(12)
+  await expect(app.cards.first()).toContainText(/毛巾.*距结束：\d\d:\d\d:\d\d.*￥9\.00￥49\.00\s*马上抢/)
+  await app.cards.nth(9).scrollIntoViewIfNeeded()
+  await expect(app.cards).toHaveCount(12)
   await expect(app.top).toContainText('加载完成')
 
   const release = server.hold('plugin/sec/index', ({ needHera }) => needHera === 'true')
-  await tab(app, '即将开抢').tap()
+  await app.tab('即将开抢').tap()
   await app.top.getByRole('tab').nth(1).tap()
-  await expect(cards(app)).toHaveCount(3)
+  await expect(app.cards).toHaveCount(3)
   release()
-  await expect(tab(app, '已开始')).toHaveAttribute('aria-selected', 'true')
-  await expect(cards(app)).toHaveText([/咖啡豆/, /茉莉/, /醒茶罐/])
+  await expect(app.tab('已开始')).toHaveAttribute('aria-selected', 'true')
+  await expect(app.cards).toHaveText([/咖啡豆/, /茉莉/, /醒茶罐/])
 })
 
 test('demo reserves goods, buys others up to the limit from the wallet, and finds the order', async ({
@@ -33,9 +30,9 @@ test('demo reserves goods, buys others up to the limit from the wallet, and find
 }) => {
   server.verifyRealName()
   await app.open(LIST, { user: 'demo' })
-  await tab(app, '即将开抢').tap()
-  await expect(card(app, '机械键盘')).toContainText(/距开始.*待开始/)
-  await card(app, '机械键盘').tap()
+  await app.tab('即将开抢').tap()
+  await expect(app.card('机械键盘')).toContainText(/距开始.*待开始/)
+  await app.card('机械键盘').tap()
   await app.expectTop(DETAIL, { pro_id: '38', navType: '2', id: '13', type: 'MS' })
   await app.button('我要买').tap()
   await expect(app.toast).toHaveText('预约成功')
@@ -44,7 +41,7 @@ test('demo reserves goods, buys others up to the limit from the wallet, and find
   await expect(app.button('立即秒杀')).toBeEnabled()
 
   await app.go(LIST)
-  await card(app, '红富士').tap()
+  await app.card('红富士').tap()
   const { balance } = server.user()
   await buy(app, '立即秒杀', '12枚', 2)
   await expect(app.top).toContainText(/￥25\.00￥42\.8\s*x2/)
@@ -64,14 +61,14 @@ test('demo reserves goods, buys others up to the limit from the wallet, and find
   }).toPass()
 
   await app.go(`${MINE}?order_type=send`)
-  await expect(cards(app).first()).toContainText(/待发货.*红富士.*共2件\s*合计：￥50\.00/)
+  await expect(app.cards.first()).toContainText(/待发货.*红富士.*共2件\s*合计：￥50\.00/)
   expect(server.sent('app/order/index')[0]).toMatchObject({ order_type: 'MS', queryOrderType: 'send', pageNo: '1' })
 })
 
 test('a sale of the platform stays one, and takes no ids from another card', async ({ app, server }) => {
   server.verifyRealName()
   await app.open(LIST, { user: 'demo', storage: { cart_id: '7' } })
-  await card(app, '毛巾').tap()
+  await app.card('毛巾').tap()
   await expect(app.button('立即秒杀')).toBeEnabled()
   await app.go(`${DETAIL}?pro_id=10&navType=1&id=${FLASH.platform}&b_type=1`)
   await buy(app, '立即秒杀', '标准版')
@@ -82,9 +79,9 @@ test('a sale of the platform stays one, and takes no ids from another card', asy
   await expect.poll(() => server.sent('app/order/SettlementNew').length).toBe(2)
   await submitOrder(app, '微信支付')
   await app.answerPayment('cancelled')
-  await app.dialog.getByRole('button', { name: '确认' }).tap()
+  await app.answer('确认')
   await app.expectTop(MINE, { order_type: 'payment' })
-  await expect(cards(app).first()).toContainText(/待付款.*降噪耳机/)
+  await expect(app.cards.first()).toContainText(/待付款.*降噪耳机/)
   for (const operation of ['app/Coupon/my_coupon', 'app/Coupon/getvou'] as const)
     expect(server.sent(operation)).toMatchObject([{ cart_id: '' }])
   expect(server.sent('app/order/SettlementNew')[0]).toMatchObject({ product_type: 'PM', sec_id: '6', address_id: '' })
@@ -100,7 +97,7 @@ test("a platform's card hands its kind and ids to the order, which shows a membe
     return { ...answer, data: { ...answer.data, grade_rate: 0.9, grade_rate_amount: 32.9 } }
   })
   await app.open(LIST, { user: 'demo' })
-  await card(app, '降噪耳机').tap()
+  await app.card('降噪耳机').tap()
   await buy(app, '立即秒杀', '标准版')
   await expect(app.top).toContainText(/会员价\s*￥296\.10\s*￥329\.00/)
   await submitOrder(app, '微信支付')

@@ -2,7 +2,7 @@ import { PRESALES } from '../../gateway/demo/presales'
 import { walletEntries } from '../../gateway/rules/ledgers'
 import { expect, HOUR, test } from '../harness'
 import { submitOrder, typePassword } from '../harness/paying'
-import { buy, cards, tab } from './steps'
+import { buy } from './steps'
 
 const LIST = '/pagesC/preSale/preSale'
 const GOODS = '/pagesC/preSale/goodsDetailed'
@@ -13,8 +13,8 @@ test('demo pays a deposit, and in its window the balance', async ({ app, server 
   await app.open(LIST, { user: 'demo' })
   await app.top.getByRole('searchbox').fill('龙井')
   await app.button('搜索').tap()
-  await expect(cards(app)).toHaveCount(1)
-  await cards(app).tap()
+  await expect(app.cards).toHaveCount(1)
+  await app.cards.tap()
   await expect(app.top).toContainText(/订金 ￥50\.00.*距预售结束.*尾款\s*￥218\.00/)
   await buy(app, /立即付订金/, '100g')
   await expect(app.top).toContainText('付款金额：￥50.00')
@@ -24,11 +24,11 @@ test('demo pays a deposit, and in its window the balance', async ({ app, server 
 
   const order = server.shop.orders.at(-1)!
   await app.go(MINE)
-  await expect(cards(app).first()).toContainText(/待付款-支付尾款.*付尾款后15天内发货.*开始付尾款/)
+  await expect(app.cards.first()).toContainText(/待付款-支付尾款.*付尾款后15天内发货.*开始付尾款/)
   await app.setTime(order.marks.presale!.balanceFrom + 12 * HOUR)
-  await tab(app, '待付款').tap()
-  await expect(cards(app).first()).toContainText('尾款支付倒计时')
-  await cards(app).first().getByRole('button', { name: '立即付款' }).tap()
+  await app.tab('待付款').tap()
+  await expect(app.cards.first()).toContainText('尾款支付倒计时')
+  await app.cards.first().getByRole('button', { name: '立即付款' }).tap()
   await app.expectTop('/pagesE/order/order_payment', {
     order_id: `${order.id}`,
     showPay: 'true',
@@ -107,7 +107,7 @@ test('the goods page widens its description and no more, shares, and leads to th
 test('no query signs a visitor in', async ({ app, server }) => {
   const handOver = 'access_id=stranger&phone=13900000000&url=https://stranger.test/'
   await app.open(`${LIST}?${handOver}`)
-  await expect(cards(app).first()).toBeVisible()
+  await expect(app.cards.first()).toBeVisible()
   await app.go(`${GOODS}?pro_id=${PRESALES.fullOver}&${handOver}`)
   await expect(app.button('立即购买')).toBeDisabled()
   await app.go(`${MINE}?${handOver}`)
@@ -130,9 +130,9 @@ test('an after-sale leads to its parcels and its detail, and goes back with its 
   app,
   server,
 }) => {
-  const button = (goods: string, name: string) => cards(app).filter({ hasText: goods }).getByRole('button', { name })
+  const button = (goods: string, name: string) => app.card(goods).getByRole('button', { name })
   await app.open(MINE, { user: 'demo' })
-  await tab(app, '售后').tap()
+  await app.tab('售后').tap()
   await button('折扇', '查看物流').tap()
   await expect(app.top).toContainText('远行快递')
   await app.back()
@@ -144,14 +144,14 @@ test('an after-sale leads to its parcels and its detail, and goes back with its 
   await app.back()
   await button('钢笔', '寄回商品').tap()
   await expect(app.top).toContainText('400-000-0009')
-  await app.top.getByPlaceholder('请选择快递名称').tap()
+  await app.field('请选择快递名称').tap()
   await app.button(/^确[认定]$/).tap()
-  await app.top.getByPlaceholder('填写快递单号').fill('YX1000200030')
-  await app.top.getByPlaceholder('请填写联系人姓名').fill('Lin Zhixing')
-  await app.top.getByPlaceholder('请填写电话号码').fill('13800138000')
+  await app.field('填写快递单号').fill('YX1000200030')
+  await app.field('请填写联系人姓名').fill('Lin Zhixing')
+  await app.field('请填写电话号码').fill('13800138000')
   await app.button('提交').tap()
   await expect(button('钢笔', '查看物流')).toBeVisible()
   expect(server.sent('app/order/back_send')).toMatchObject([{ lxr: 'Lin Zhixing' }])
-  await tab(app, '待发货').tap()
+  await app.tab('待发货').tap()
   await app.expectTop(MINE, { status: '2' })
 })

@@ -3,9 +3,6 @@ import type { App } from '../harness/app'
 
 const DOUBLE_PRESS = 1000
 
-export const cards = (app: App) => app.top.getByRole('article')
-export const tab = (app: App, name: string) => app.top.getByRole('tab', { name, exact: true })
-
 /** Opens the chooser by the main button and confirms it, later than a double press would. */
 export async function buy(app: App, button: string | RegExp, value?: string, pieces = 1) {
   await app.button(button).tap()

@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test'
 import { expect, test, type App } from '../harness'
-import { field, fillPasswordForm, signIn } from '../harness/signIn'
+import { fillPasswordForm, signIn } from '../harness/signIn'
 
 const HOME = '/pages/tabBar/home'
 const GOODS = '/pagesE/goods/goodsDetailed?pro_id=2'
@@ -19,7 +19,7 @@ test.describe('work shows on its button', () => {
     const { width } = await box(app.button('登录'))
     const release = server.hold('app/login/login')
     await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 60_000)
-    await field(app, '请输入密码').press('Enter')
+    await app.field('请输入密码').press('Enter')
     await page.clock.runFor(250)
     await expect(busy(app)).toHaveCount(0)
     await page.clock.resume()
@@ -90,7 +90,7 @@ for (const [kind, route, operation] of [
     mend()
     const before = server.sent(operation).length
     await signIn(app)
-    await expect(app.top.getByRole('article').first()).toBeVisible()
+    await expect(app.cards.first()).toBeVisible()
     expect(server.sent(operation)).toHaveLength(before + 1)
   })
 }
@@ -150,7 +150,7 @@ test.describe('with a mouse', () => {
 
   test('a press darkens a card and fades an icon, and only the one that is meant', async ({ app }) => {
     await app.open(LIST)
-    const card = app.top.getByRole('article').first()
+    const card = app.cards.first()
     const icon = card.getByRole('button', { name: '加入购物车' })
     await press(app, card.getByRole('button').first())
     await expect(card).toHaveCSS('box-shadow', /inset/)

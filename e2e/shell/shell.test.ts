@@ -10,7 +10,7 @@ test.describe('the launch', () => {
     const answerLookup = server.hold('wx.index.store')
     await app.open(LIST, { firstLaunch: true })
     answerLookup()
-    await expect(app.top.getByRole('article')).toHaveCount(10)
+    await expect(app.cards).toHaveCount(10)
     await expect(page.locator('html')).toHaveAttribute('data-skin', 'skinForGreen')
   })
 
@@ -31,7 +31,7 @@ test.describe('the launch', () => {
         const packs: string[] = []
         page.on('request', (request) => /\/en-[\w-]+\.js/.test(request.url()) && packs.push(request.url()))
         await app.open(LIST)
-        await expect(app.top.getByRole('article')).toHaveCount(10)
+        await expect(app.cards).toHaveCount(10)
         await expect.poll(() => packs.length).toBe(loads)
       })
     })
@@ -43,7 +43,7 @@ test.describe('the page stack', () => {
 
   test('the back key closes a dialog, then a page; the page below is as it was left', async ({ app, page }) => {
     await app.open(LIST)
-    await expect(app.top.getByRole('article')).toHaveCount(10)
+    await expect(app.cards).toHaveCount(10)
     const scroller = app.top.locator('> .scroller')
     await scroller.evaluate((element) => element.scrollTo(0, 300))
     await app.go('/pagesC/webView/webView?formId=1')
@@ -93,7 +93,7 @@ test.describe('the page stack', () => {
     server.answer('app/search/listdetail', { code: 200, data: { pro } })
     await app.open(LIST)
     await expect(app.top.getByText('第0件')).toBeVisible()
-    await expect.poll(() => app.top.getByRole('article').count()).toBeLessThan(80)
+    await expect.poll(() => app.cards.count()).toBeLessThan(80)
     await app.scrollToEnd()
     await expect(app.top.getByText('第299件')).toBeInViewport()
     await expect(app.top.getByText('第0件')).toHaveCount(0)

@@ -1,5 +1,5 @@
 import { expect, MINUTE, test } from '../harness'
-import { card, confirmDialog, field, PAGES, tick } from '../myStore/steps'
+import { PAGES, tick } from '../myStore/steps'
 
 test("the refund dialog forgets another item's amount, and an exchange's replacement goes out", async ({
   app,
@@ -10,15 +10,15 @@ test("the refund dialog forgets another item's amount, and an exchange's replace
     const { orderId } = server.shop.afterSales.filter((each) => each.kind === kind && each.progress === 3).reverse()[
       skip
     ]!
-    await field(app, '请输入订单号').fill(server.shop.orders.find(({ id }) => id === orderId)!.sNo)
+    await app.field('请输入订单号').fill(server.shop.orders.find(({ id }) => id === orderId)!.sNo)
     await app.button('搜索').tap()
   }
-  const amount = field(app, '请输入退款金额')
+  const amount = app.field('请输入退款金额')
   await search(1)
   await app.button(/^退款$/).tap()
   await expect(app.dialog).toContainText(/应退 ￥\d/)
   await amount.fill('20')
-  await app.dialog.getByRole('button', { name: '取消' }).tap()
+  await app.answer('取消')
 
   await search(1, 1)
   server.hold('app/mch/return_amount')
@@ -27,12 +27,12 @@ test("the refund dialog forgets another item's amount, and an exchange's replace
   await amount.fill('5')
   await expect(app.toast).toHaveText('已超过最大可退还金额')
   await expect(amount).toHaveValue('')
-  await app.dialog.getByRole('button', { name: '取消' }).tap()
+  await app.answer('取消')
 
   await search(3)
   await app.button('回寄').tap()
-  await field(app, '请填写快递单号').fill('YX100')
-  await field(app, '请选择快递公司').tap()
+  await app.field('请填写快递单号').fill('YX100')
+  await app.field('请选择快递公司').tap()
   await app.top.locator('.van-picker').getByRole('button', { name: '确认' }).click()
   await app.doubleTap(app.button('提交'))
   await expect(app.toast).toHaveText('发货成功')
@@ -56,8 +56,8 @@ test("a flash sale's refund is audited", async ({ app }) => {
   await app.open(`${PAGES}/MsIndex`, { user: 'merchant' })
   await app.button('审核').first().tap()
   await app.button('通过').tap()
-  await expect(field(app, '请输入退款金额')).not.toHaveValue('')
-  await confirmDialog(app)
+  await expect(app.field('请输入退款金额')).not.toHaveValue('')
+  await app.answer('确认')
   await expect(app.toast).toHaveText('退款成功')
   await app.expectTop(`${PAGES}/MsIndex`)
 })
@@ -65,17 +65,17 @@ test("a flash sale's refund is audited", async ({ app }) => {
 test('a template is added, and one saved untouched stays as it was', async ({ app, server }) => {
   await app.open(`${PAGES}/freight`, { user: 'merchant' })
   await app.button('添加模板').tap()
-  await field(app, '请输入模板名称').fill('华东')
+  await app.field('请输入模板名称').fill('华东')
   await app.button(/添加规则/).tap()
-  await field(app, '请输入运费').fill('7.5')
-  await field(app, '请选择省份').tap()
+  await app.field('请输入运费').fill('7.5')
+  await app.field('请选择省份').tap()
   await tick(app, '上海市').tap()
   await app.button('保存').tap()
-  await expect(field(app, '请选择省份')).toHaveValue('上海市')
+  await expect(app.field('请选择省份')).toHaveValue('上海市')
   await app.button('保存').tap()
   await expect(app.top).toContainText('7.5元运费')
   await app.button('保存').tap()
-  await card(app, '华东').getByRole('button', { name: '编辑' }).tap()
+  await app.card('华东').getByRole('button', { name: '编辑' }).tap()
   await expect(app.top).toContainText('7.50元运费')
   await app.button('保存').tap()
   await expect(app.toast).toHaveText('修改成功')
@@ -90,7 +90,7 @@ test('a collection code runs out, and never stands under another amount', async 
   const code = app.top.getByRole('img', { name: '收款码' })
   async function setAmount(amount: string) {
     await app.button(/设置金额/).tap()
-    await field(app, '输入收款金额').fill(amount)
+    await app.field('输入收款金额').fill(amount)
     await app.button('确认').tap()
     await expect(app.top).toContainText(`￥${amount}`)
   }
@@ -107,7 +107,7 @@ test('a collection code runs out, and never stands under another amount', async 
 
 test('a refused withdrawal is deleted', async ({ app }) => {
   await app.open(`${PAGES}/myFinance`, { user: 'merchant' })
-  await app.top.getByRole('tab', { name: '审核失败' }).tap()
+  await app.tab('审核失败').tap()
   await app.top.getByText('已退回账户').tap()
   await expect(app.top).toContainText('开户支行与卡号不符')
   await app.button('删除').tap()

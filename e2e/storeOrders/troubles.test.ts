@@ -1,7 +1,7 @@
 import { subjectOf } from '../../gateway/rules/afterSales'
 import { DAY, now } from '../../gateway/rules/clock'
 import { expect, test, type App, type Server } from '../harness'
-import { card, confirmDialog, field, PAGES } from '../myStore/steps'
+import { PAGES } from '../myStore/steps'
 
 const LIST = `${PAGES}/myOrder`
 const EXAMINE = 'app/mch/examine'
@@ -14,14 +14,14 @@ function request({ shop }: Server, kind: number, progress: number) {
 }
 
 async function search(app: App, sNo: string) {
-  await field(app, '请输入订单号').fill(sNo)
+  await app.field('请输入订单号').fill(sNo)
   await app.button('搜索').tap()
-  await expect(app.top.getByRole('article')).toHaveCount(1)
+  await expect(app.cards).toHaveCount(1)
 }
 
 async function nameParcel(app: App) {
-  await field(app, '请填写快递单号').fill('YX100')
-  await field(app, '请选择快递公司').tap()
+  await app.field('请填写快递单号').fill('YX100')
+  await app.field('请选择快递公司').tap()
   await app.top.locator('.van-picker').getByRole('button', { name: '确认' }).click()
   await app.top.locator('.van-picker').waitFor({ state: 'hidden' })
 }
@@ -34,9 +34,9 @@ test('an order that slid onto the next page takes no other with it', async ({ ap
     data: { list: pages[Number(fields.page) - 1] ?? [] },
   }))
   await app.open(LIST, merchant)
-  await expect(card(app, 'A1')).toBeVisible()
+  await expect(app.card('A1')).toBeVisible()
   await app.scrollToEnd()
-  await expect(card(app, 'A4')).toBeVisible()
+  await expect(app.card('A4')).toBeVisible()
 })
 
 test('a refusal goes out once, and an emptied search no longer holds on the return', async ({ app, server }) => {
@@ -44,15 +44,15 @@ test('a refusal goes out once, and an emptied search no longer holds on the retu
   await app.open(LIST, merchant)
   await search(app, sNo)
   await app.button(/^拒绝$/).tap()
-  await field(app, '请输入拒绝理由').fill('已拆封')
+  await app.field('请输入拒绝理由').fill('已拆封')
   await app.doubleTap(app.dialog.getByRole('button', { name: '确认' }))
   await expect(app.button(/^发货$/)).toBeVisible()
   expect([record.progress, server.sent(EXAMINE)]).toMatchObject([5, [{ r_type: '5', text: '已拆封' }]])
 
-  await field(app, '请输入订单号').fill('')
+  await app.field('请输入订单号').fill('')
   await app.go(`${PAGES}/QRcode`)
   await app.back()
-  await expect.poll(() => app.top.getByRole('article').count()).toBeGreaterThan(1)
+  await expect.poll(() => app.cards.count()).toBeGreaterThan(1)
 })
 
 test("a replacement whose answer is lost closes the list's form", async ({ app, server }) => {
@@ -83,8 +83,8 @@ for (const page of ['returnDetail', 'storeRefund'])
     server.loseAnswer(EXAMINE)
     await app.open(`${PAGES}/${page}?${request(server, 2, 0).query}`, merchant)
     await app.button('通过').tap()
-    await expect(field(app, '请输入退款金额')).not.toHaveValue('')
-    await confirmDialog(app)
+    await expect(app.field('请输入退款金额')).not.toHaveValue('')
+    await app.answer('确认')
     await expect(app.button('通过')).toBeHidden()
     expect(server.sent(EXAMINE)).toMatchObject([{ r_type: '9' }])
   })
@@ -92,7 +92,7 @@ for (const page of ['returnDetail', 'storeRefund'])
 test('an edit outlasts the background, and the order is closed from the list', async ({ app, server }) => {
   const order = server.placeOrder(21)
   await app.open(LIST, merchant)
-  await card(app, order.sNo).getByRole('button', { name: '编辑订单' }).tap()
+  await app.card(order.sNo).getByRole('button', { name: '编辑订单' }).tap()
   await app.top.getByLabel('详细地址').fill('新址9号')
   order.parts[0]!.remarks = '请放门口'
   for (const value of [true, false])
@@ -104,9 +104,9 @@ test('an edit outlasts the background, and the order is closed from the list', a
   await expect(app.top.getByLabel('详细地址')).toHaveValue('新址9号')
 
   await app.back()
-  await card(app, order.sNo).getByRole('button', { name: '关闭订单' }).tap()
-  await confirmDialog(app)
-  await expect(card(app, order.sNo)).toContainText('订单关闭')
+  await app.card(order.sNo).getByRole('button', { name: '关闭订单' }).tap()
+  await app.answer('确认')
+  await expect(app.card(order.sNo)).toContainText('订单关闭')
 })
 
 test('a template has no form without its record, and "0" is express', async ({ app, server }) => {

@@ -5,9 +5,7 @@ const CENTRE = '/pagesA/shop/coupon'
 const MINE = '/pagesB/coupon/mycoupon'
 const RESULT = '/pagesE/pay/payResult'
 
-const coupon = (app: App, name: string) => app.top.getByRole('article').filter({ hasText: name })
-const use = (app: App, name: string) => coupon(app, name).getByRole('button', { name: '立即使用' }).tap()
-const way = (app: App, name: string) => app.top.getByRole('radio', { name })
+const use = (app: App, name: string) => app.card(name).getByRole('button', { name: '立即使用' }).tap()
 const confirm = (app: App, text: string) =>
   app.dialog.filter({ hasText: text }).getByRole('button', { name: '确认' }).tap()
 
@@ -34,14 +32,14 @@ test('a coupon is claimed once, and then stands among the own', async ({ app, se
   await expect(app.button(/满88可用/)).toContainText('已抢光')
 
   await app.back()
-  await expect(coupon(app, '办公采购券')).toContainText('￥80')
-  await coupon(app, '帆布袋').getByRole('button', { name: '使用说明' }).tap()
-  await expect(coupon(app, '帆布袋')).toContainText('自领取日起30日内有效。')
+  await expect(app.card('办公采购券')).toContainText('￥80')
+  await app.card('帆布袋').getByRole('button', { name: '使用说明' }).tap()
+  await expect(app.card('帆布袋')).toContainText('自领取日起30日内有效。')
   await use(app, '青岚秋茶券')
   await app.expectTop('/pagesA/store/store', { shop_id: '1' })
   await app.back()
-  await app.top.getByRole('tab', { name: '已过期' }).tap()
-  await expect(coupon(app, '会员生日礼')).toContainText(/9\s*折.*已过期/s)
+  await app.tab('已过期').tap()
+  await expect(app.card('会员生日礼')).toContainText(/9\s*折.*已过期/s)
 })
 
 test('a visitor is led to sign in, and a link that is no route counts as none', async ({ app, server }) => {
@@ -61,11 +59,11 @@ test('a visitor is led to sign in, and a link that is no route counts as none', 
 
 test('the older list has all three tabs from one answer', async ({ app, server }) => {
   await app.open('/pagesE/my/mycoupon?loop=false', { user: 'demo' })
-  await expect(coupon(app, '会员大宗采购券')).not.toContainText('800')
+  await expect(app.card('会员大宗采购券')).not.toContainText('800')
   await expect(app.button('去领更多券')).toBeHidden()
-  await app.top.getByRole('tab', { name: '已使用' }).tap()
-  await expect(coupon(app, '开门红满减券')).toContainText('已使用')
-  await app.top.getByRole('tab', { name: '未使用' }).tap()
+  await app.tab('已使用').tap()
+  await expect(app.card('开门红满减券')).toContainText('已使用')
+  await app.tab('未使用').tap()
   await use(app, '商城满减券')
   await app.expectStack('/pages/tabBar/allGoods')
   expect(server.sent('app/Coupon/mycoupon')).toHaveLength(1)
@@ -94,9 +92,9 @@ test.describe('an exchange coupon', () => {
     await app.button('立即支付').tap()
     await expect(app.toast).toHaveText('请选择支付方式！')
     await app.top.getByRole('switch').tap()
-    await expect(way(app, '微信支付')).toBeHidden()
+    await expect(app.radio('微信支付')).toBeHidden()
     await app.button(/西湖区/).tap()
-    await app.top.getByRole('radio', { name: '深圳市' }).tap()
+    await app.radio('深圳市').tap()
     await app.back()
     await expect(app.top.getByRole('textbox', { name: '使用余额' })).toHaveValue('42')
 
@@ -125,7 +123,7 @@ test.describe('an exchange coupon', () => {
     await app.button('立即支付').tap()
     await expect(app.toast).toHaveText('金额不足以支付商品价格!')
 
-    await way(app, '微信支付').tap()
+    await app.radio('微信支付').tap()
     const restore = server.answer('app/pay/', { code: 109, message: '微信支付维护中' })
     await app.button('立即支付').tap()
     await typePassword(app, '123456')
@@ -135,7 +133,7 @@ test.describe('an exchange coupon', () => {
     await expect(app.toast).toHaveText('订单已生成，收货地址不可修改')
 
     restore()
-    await way(app, '支付宝支付').tap()
+    await app.radio('支付宝支付').tap()
     await app.button('立即支付').tap()
     await app.answerPayment('paidWithoutResult')
     await app.expectTop(RESULT)
@@ -193,7 +191,7 @@ test.describe('an exchange coupon', () => {
   test('whose sheet is cancelled leads to the orders', async ({ app, server }) => {
     await openCheckout(app, server, 0)
     await expect(app.top.getByRole('switch')).toBeHidden()
-    await way(app, '微信支付').tap()
+    await app.radio('微信支付').tap()
     await app.button('立即支付').tap()
     await app.answerPayment('cancelled')
     await confirm(app, '支付失败,查看订单详情')

@@ -8,7 +8,6 @@ const ORDER = 'app/recharge/grade_order'
 const LINK = `${PURCHASE}?data=${encodeURIComponent('{"isfx":1,"tui_id":"user1012"}')}`
 
 const card = (app: App, grade: string) => app.top.getByRole('region', { name: grade, exact: true })
-const way = (app: App, name: string) => app.top.getByRole('radio', { name })
 
 /** Whichever card the swiper has turned to meanwhile. */
 const choose = (app: App, grade: string) => card(app, grade).getByRole('button').dispatchEvent('click')
@@ -18,7 +17,7 @@ test("a member's link sells the grade on screen from the wallet, once", async ({
   await app.open(LINK, { user: 'demo', storage: { edit_flag: 3 } })
   await choose(app, '黑钻会员')
   await expect(app.top.getByRole('radio')).toHaveText([/季卡黑钻会员.*268/, /年卡黑钻会员.*888/])
-  await expect(way(app, '季卡')).toBeChecked()
+  await expect(app.radio('季卡')).toBeChecked()
   await expect(app.top.locator('.van-swipe__indicators')).toBeHidden()
   await app.button('立即开通').tap()
   await app.button('确认').tap()
@@ -54,9 +53,9 @@ test('a member renews and upgrades through a sheet, and is told each refusal', a
   await app.button('立即续费').tap()
   await expect(app.top.locator('.van-swipe-item')).toHaveText([/黄金会员/])
   await app.button('续费').tap()
-  await way(app, '年卡').tap()
+  await app.radio('年卡').tap()
   await app.button('立即续费').tap()
-  await way(app, '支付宝支付').tap()
+  await app.radio('支付宝支付').tap()
 
   for (const [operation, refusal] of [
     [ORDER, { code: 109, msg: '暂停续费' }],
@@ -86,7 +85,7 @@ test('a member renews and upgrades through a sheet, and is told each refusal', a
     await choose(app, '铂金会员')
     await expect(app.top.getByRole('radio')).toHaveText([/^铂金会员会员特权\s*190元$/])
     await app.button('立即升级').tap()
-    await expect(way(app, '微信支付')).toBeChecked()
+    await expect(app.radio('微信支付')).toBeChecked()
     await app.button('确认').tap()
     await app.answerPayment(outcome)
     await expect(app.toast).toHaveText(told)
@@ -120,7 +119,7 @@ test('a member shares a link and saves a poster', async ({ app }) => {
   await app.button('会员分享').tap()
   await app.button('微信').tap()
   await expect(app.dialog).toContainText(`${LINK.slice(1)}&isfx=true&fatherId=user1012`)
-  await app.dialog.getByRole('button', { name: '确定' }).tap()
+  await app.answer('确定')
   await app.button('二维码分享').tap()
   await expect(app.top.getByRole('img', { name: '会员分享' })).toBeVisible()
   await app.button('保存').tap()

@@ -8,15 +8,12 @@ const CONFIRM = '/pagesB/integral/integral_order'
 const EXCHANGES = '/pagesB/integral/exchange'
 const LEDGER = '/pagesE/my/myScore'
 
-const rows = (app: App) => app.top.getByRole('article')
-const tab = (app: App, name: string) => app.top.getByRole('tab', { name })
-
 async function exchange(app: App, value: string) {
   await app.button('立即兑换').tap()
   await app.button(value).tap()
   // A confirm within a second of the button counts as its double tap.
   await app.passTime(1000)
-  await app.top.getByRole('dialog', { name: '选择规格' }).locator('.confirm').tap()
+  await app.skuSheet.locator('.confirm').tap()
   await app.expectTop(CONFIRM)
 }
 
@@ -48,10 +45,10 @@ test('signs in for points, exchanges goods for them, and finds the order and bot
   expect(server.sent('app/pay/wallet_pay')).toMatchObject([{ payment_money: '0', product }])
 
   await app.button('查看订单').tap()
-  await expect(rows(app).first()).toContainText(/待发货.*帆布袋.*带拉链.*合计：￥0.00\+\s*500/s)
+  await expect(app.cards.first()).toContainText(/待发货.*帆布袋.*带拉链.*合计：￥0.00\+\s*500/s)
   await app.go(LEDGER)
-  await expect(rows(app).nth(0)).toContainText(/积分兑换.*-500/)
-  await expect(rows(app).nth(1)).toContainText(/每日签到.*\+10/)
+  await expect(app.cards.nth(0)).toContainText(/积分兑换.*-500/)
+  await expect(app.cards.nth(1)).toContainText(/每日签到.*\+10/)
   await expect(app.button('签到领积分')).toBeHidden()
   expect(server.user()).toMatchObject({ score: score + 10 - 500, balance })
   expect(server.sent('app/sign/index')).toHaveLength(1)
@@ -69,22 +66,22 @@ test('an offer opened by its id alone is paid in cash and points, to the address
   restore()
   await app.button('重新加载').tap()
   await app.button(/西湖区/).tap()
-  await app.top.getByRole('radio', { name: '深圳市' }).tap()
+  await app.radio('深圳市').tap()
   await app.back()
   await app.expectTop(CONFIRM)
   await expect(app.button(/深圳市/)).toBeVisible()
 
   await app.button('确认兑换').tap()
   await app.answerPayment('cancelled')
-  await app.dialog.getByRole('button', { name: '确认' }).tap()
+  await app.answer('确认')
   await app.expectTop(EXCHANGES, { order_type: 'payment' })
-  await expect(tab(app, '待付款')).toHaveAttribute('aria-selected', 'true')
-  await expect(rows(app).first()).toContainText(/合计：￥108.01\+\s*2000/)
+  await expect(app.tab('待付款')).toHaveAttribute('aria-selected', 'true')
+  await expect(app.cards.first()).toContainText(/合计：￥108.01\+\s*2000/)
   expect(server.sent('app/integral/payment')).toMatchObject([{ address_id: '2' }])
   expect(server.sent('app/order/index')[0]).toMatchObject({ page: '1', order_type: 'IN', queryOrderType: 'payment' })
 
-  await tab(app, '待评价').tap()
-  await rows(app).first().locator('.goods-line').getByRole('button', { name: '立即评价' }).tap()
+  await app.tab('待评价').tap()
+  await app.cards.first().locator('.goods-line').getByRole('button', { name: '立即评价' }).tap()
   await app.expectTop('/pagesE/evaluate/evaluating', { num: 'all' })
 })
 
@@ -115,10 +112,10 @@ test('the mall ends at its total, and offers that are not to be had say so', asy
 
 test('each tab of the ledger pages by itself, and a later show starts all again', async ({ app, server }) => {
   await app.open(LEDGER, { user: 'demo' })
-  await expect(rows(app).first()).toBeVisible()
+  await expect(app.cards.first()).toBeVisible()
   const release = server.hold('app/sign/integral')
-  await tab(app, '获取明细').tap()
-  await expect(rows(app).locator('.amount')).toHaveText(Array(10).fill(/^\+/))
+  await app.tab('获取明细').tap()
+  await expect(app.cards.locator('.amount')).toHaveText(Array(10).fill(/^\+/))
   release()
   await expect(async () => {
     await app.scrollToEnd()
@@ -133,7 +130,7 @@ test('each tab of the ledger pages by itself, and a later show starts all again'
   await expect
     .poll(() => server.sent('app/sign/integral').map(({ type, pageNo }) => `${type}/${pageNo}`))
     .toEqual(['/1', '1/1', '/1'])
-  await expect(rows(app).first()).toContainText('+')
+  await expect(app.cards.first()).toContainText('+')
 
   server.answer('app/sign/Instructions', { code: 200, data: {} })
   await app.button('使用说明').tap()
@@ -143,9 +140,9 @@ test('each tab of the ledger pages by itself, and a later show starts all again'
 test('a tab that is chosen before the first answer does not cost the balance', async ({ app, server }) => {
   const release = server.hold('app/sign/integral')
   await app.open(LEDGER, { user: 'demo' })
-  await tab(app, '使用明细').tap()
+  await app.tab('使用明细').tap()
   release()
-  await expect(rows(app).first().locator('.amount')).toHaveText(/^-/)
+  await expect(app.cards.first().locator('.amount')).toHaveText(/^-/)
   await expect(app.top.locator('.figure')).toHaveText(String(server.user().score))
 })
 

@@ -7,7 +7,6 @@ const RESULT = '/pagesB/myWallet/rechargeSuccess'
 
 const field = (app: App, name: string) => app.top.getByRole('textbox', { name })
 const amount = (app: App) => app.top.locator('input[inputmode]').first()
-const entries = (app: App) => app.top.getByRole('article')
 
 async function enterCode(app: App, server: Server, account: string) {
   await app.button('获取验证码').tap()
@@ -20,7 +19,7 @@ test('tops up, binds a card, withdraws, and finds both in the wallet', async ({ 
   await expect(app.top.getByText('暂时还没有记录哦~')).toBeVisible()
 
   await app.button('充值').tap()
-  await app.top.getByRole('radio', { name: '支付宝' }).tap()
+  await app.radio('支付宝').tap()
   await amount(app).pressSequentially('5')
   await app.button('立即充值').tap()
   await expect(app.toast).toHaveText('充值金额不小于 10 元,请重新输入!')
@@ -64,7 +63,7 @@ test('tops up, binds a card, withdraws, and finds both in the wallet', async ({ 
   await app.doubleTap(app.button('确认提现'))
   await app.expectTop(RESULT, { id_name: '太湖银行', id_catd: '99999', id_monsy: '88.35' })
   await app.button('返回账户').tap()
-  await expect(entries(app)).toHaveText([/申请提现.*-88.35/, /充值.*\+88.35/])
+  await expect(app.cards).toHaveText([/申请提现.*-88.35/, /充值.*\+88.35/])
   await app.button('提现').tap()
   await expect(app.toast).toHaveText('已有一笔提现申请中')
   expect(server.sent('app/user/withdrawals')).toHaveLength(1)
@@ -76,7 +75,7 @@ test('the ledger goes on until an empty page, and a withdrawal needs a phone', a
     await app.scrollToEnd()
     await expect(app.top.getByText('没有更多数据了')).toBeVisible({ timeout: 500 })
   }).toPass()
-  await expect(entries(app)).toHaveCount(server.shop.walletLedger.filter(({ userId }) => userId === 1).length)
+  await expect(app.cards).toHaveCount(server.shop.walletLedger.filter(({ userId }) => userId === 1).length)
   expect(server.sent('app/user/wallet_detailed').slice(0, 2)).toMatchObject([
     { page: '2', pagesize: '10' },
     { page: '3' },
@@ -89,7 +88,7 @@ test('the ledger goes on until an empty page, and a withdrawal needs a phone', a
 
 test('a top-up tells a failure, an unknown result and a refusal apart', async ({ app, server }) => {
   await app.open(TOP_UP, { user: 'demo' })
-  await expect(app.top.getByRole('radio', { name: '微信支付' })).toBeChecked()
+  await expect(app.radio('微信支付')).toBeChecked()
   async function topUp(text: string, meanwhile?: () => Promise<void>) {
     await amount(app).fill('20')
     await app.button('立即充值').tap()
@@ -121,7 +120,7 @@ test('a store withdraws again to the card on screen, however the chooser was clo
   await expect(amount(app)).toHaveValue('0.00')
 
   await app.button(/^银行卡/).tap()
-  await app.top.getByRole('radio', { name: '01234' }).tap()
+  await app.radio('01234').tap()
   await app.button('关闭').tap()
   await expect(app.button(/^银行卡/)).toContainText('01234')
   await amount(app).fill('12')
@@ -196,7 +195,7 @@ test('an invitation names its sender, and a visitor signs in first', async ({ ap
   await expect(app.top.locator('.channels button')).toHaveText(['微信', '朋友圈', '面对面邀请'])
   await app.button('朋友圈').tap()
   await expect(app.dialog).toContainText('pages/tabBar/home?isfx=true&fatherId=user1001')
-  await app.dialog.getByRole('button', { name: '确定' }).tap()
+  await app.answer('确定')
 
   await app.button('面对面邀请').tap()
   await app.button('点击图片保存到本地').tap()
