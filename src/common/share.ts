@@ -2,7 +2,8 @@ import type { Numeric } from '@/api'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
 import { phone, type WechatShare } from '@/platform/phone'
-import { isWebAddress } from '@/platform/url'
+import { storage } from '@/platform/storage'
+import { isWebAddress, withQuery, type QueryValues } from '@/platform/url'
 import { TVN_ROOT_URL } from './addresses'
 
 /** What a page hands to the share sheet. */
@@ -32,6 +33,14 @@ export const blankShare = (): ShareInfo => ({
 })
 
 export type ShareWay = '微信' | '朋友圈' | '二维码分享'
+
+export const sceneOf = (way: ShareWay) => (way === '微信' ? 'session' : 'timeline')
+
+/** A page of the store's web app, on which shared links land. */
+export const webLink = (path: string, query: QueryValues) => storage.get('h5_url') + withQuery(path, query)
+
+/** Names the signed-in user as the referrer of whoever opens a link. */
+export const referral = () => ({ isfx: true, fatherId: storage.get('user_id') })
 
 export type ShareLink = Pick<ShareInfo, 'shareHref' | 'sharehrefTitle' | 'shareContent' | 'shareImg'> & {
   is_shop?: boolean

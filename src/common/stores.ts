@@ -2,7 +2,7 @@ import type { Numeric } from '@/api'
 import { navigateTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 
-export const openStore = (shop_id: Numeric) => navigateTo('/pagesA/store/store', { shop_id })
+export const openStore = (shop_id: Numeric | undefined) => navigateTo('/pagesA/store/store', { shop_id })
 
 export const isClosed = ({ is_open }: { is_open?: Numeric }) => Number(is_open) === 2
 

@@ -6,13 +6,12 @@ import { isLogin } from '@/common/gate'
 import { guard } from '@/common/guard'
 import { createLoader } from '@/common/loader'
 import { postPublic } from '@/common/req/request'
-import { shareLink, type ShareWay } from '@/common/share'
+import { sceneOf, shareLink, webLink, type ShareWay } from '@/common/share'
 import { is } from '@/common/values'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
 import { navigateTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { withQuery } from '@/platform/url'
 import { buy, buyingState, TolvaneShowSaveEWM, type GoodsDetailHost } from '@/static/js/goods/goodsDetailed'
 import { store } from '@/store'
 import { preselected, stockOf, type Picks } from './choice'
@@ -102,7 +101,7 @@ export async function _confirm({ sku, numb, price }: Chosen, page: GroupGoodsHos
 export function shareHrefOf(page: GroupGoodsHost) {
   const { pro_id, activity_no } = page.$page.query
   const query = { pages: 'groupDetailed', isfx: true, pro_id, activity_no, fatherId: storage.get('user_id') }
-  return storage.get('h5_url') + withQuery('pages/index/share', { ...query, ...kindOf(page).link })
+  return webLink('pages/index/share', { ...query, ...kindOf(page).link })
 }
 
 export const showSaveEWM = (page: GroupGoodsHost) => TolvaneShowSaveEWM('app', page)
@@ -113,5 +112,5 @@ export function _invite(way: ShareWay, page: GroupGoodsHost) {
   const { shareContent } = language.showModal
   const sharehrefTitle = goods.detail?.pro_name ?? shareContent
   const link = { shareHref, sharehrefTitle, shareContent, shareImg: goods.images?.[0] ?? '' }
-  return shareLink(link, way === '微信' ? 'session' : 'timeline')
+  return shareLink(link, sceneOf(way))
 }

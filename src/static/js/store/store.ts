@@ -4,10 +4,10 @@ import { isLogin, type GateHost } from '@/common/gate'
 import { guard } from '@/common/guard'
 import type { PageSource } from '@/common/pagedList'
 import { post } from '@/common/req/request'
+import { referral, webLink } from '@/common/share'
 import { storedPosition } from '@/common/stores'
 import { toast } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
-import { withQuery } from '@/platform/url'
 
 declare module '@/platform/storage' {
   interface StorageKeys {
@@ -66,10 +66,4 @@ export function toggleFollow(page: StoreFront) {
   )
 }
 
-export const storeLink = (shop_id: Numeric) =>
-  withQuery(`${storage.get('h5_url')}pagesA/store/store`, {
-    is_share: true,
-    shop_id,
-    isfx: true,
-    fatherId: storage.get('user_id'),
-  })
+export const storeLink = (shop_id: Numeric) => webLink('pagesA/store/store', { is_share: true, shop_id, ...referral() })

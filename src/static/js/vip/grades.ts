@@ -1,9 +1,9 @@
 import type { Numeric } from '@/api'
 import type { MemberGrade, PurchaseMode } from '@/api/membership'
+import { referral, webLink } from '@/common/share'
 import { language } from '@/language'
 import { navigateTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { withQuery } from '@/platform/url'
 
 declare module '@/platform/storage' {
   interface StorageKeys {
@@ -55,5 +55,5 @@ export function openPurchase(mode: PurchaseMode, grade = '') {
 
 export function invitationLink(tui_id = '') {
   const data = JSON.stringify({ isfx: 1, tui_id } satisfies MemberLink)
-  return storage.get('h5_url') + withQuery('pagesA/vip/vip', { data, isfx: true, fatherId: storage.get('user_id') })
+  return webLink('pagesA/vip/vip', { data, ...referral() })
 }

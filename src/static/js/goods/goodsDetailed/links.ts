@@ -1,7 +1,6 @@
 import type { Numeric } from '@/api'
 import type { ProductInfo } from '@/api/goods'
-import { blankShare, type ShareInfo } from '@/common/share'
-import { storage } from '@/platform/storage'
+import { blankShare, webLink, type ShareInfo } from '@/common/share'
 import { withQuery } from '@/platform/url'
 import type { ProductKind } from './loading'
 
@@ -13,7 +12,7 @@ function goodsLinks({ pro_id: productId, pro }: Sharer, distribution?: { fx_id?:
   const referral = { fatherId: pro.user_id, ...distribution }
   const landing = { pages: 'goodsDetailed', productId, isfx: true, ...mode, ...referral }
   return {
-    shareHref: storage.get('h5_url') + withQuery('pages/index/share', landing),
+    shareHref: webLink('pages/index/share', landing),
     shareHref2: withQuery('/pagesE/goods/goodsDetailed', { productId, ...mode, isfx: true, ...referral }),
   }
 }
@@ -39,7 +38,7 @@ export function pageShare(page: Sharer) {
   return {
     ...links,
     ...shareTexts(pro),
-    shareHref3: storage.get('h5_url') + withQuery(flashSale, { is_share: true, pro_id, navType: 1, id }),
+    shareHref3: webLink(flashSale, { is_share: true, pro_id, navType: 1, id }),
     shareImg: pro.photo_x ?? '',
   }
 }

@@ -3,7 +3,7 @@ import type { ProductInfo } from '@/api/goods'
 import { gateOf, LOGIN, type GateHost } from '@/common/gate'
 import { guard } from '@/common/guard'
 import { post } from '@/common/req/request'
-import { posterAddress, shareLink, type ShareLink, type ShareWay } from '@/common/share'
+import { posterAddress, sceneOf, shareLink, type ShareLink, type ShareWay } from '@/common/share'
 import { navigateTo } from '@/platform/pages'
 
 export interface InviteHost extends ShareLink {
@@ -24,10 +24,7 @@ export async function TolvaneInvite(way: ShareWay, page: InviteHost) {
   if (way === '二维码分享') return void (await page.showSaveEWM('app'))
   const { is_shop, shareHref, sharehrefTitle, shareContent } = page
   const shareImg = page.shareImg || page.pro?.img_arr?.[0] || ''
-  await shareLink(
-    { is_shop, shareHref, sharehrefTitle, shareContent, shareImg },
-    way === '微信' ? 'session' : 'timeline',
-  )
+  await shareLink({ is_shop, shareHref, sharehrefTitle, shareContent, shareImg }, sceneOf(way))
 }
 
 export function TolvaneShowSaveEWM(
