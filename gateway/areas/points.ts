@@ -1,7 +1,7 @@
 import type { Shop, User } from '../demo'
 import { SIGN_IN } from '../demo/points'
 import { paragraphs, pic } from '../demo/values'
-import { inYuan, money, ok, pageOf, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
+import { inYuan, ok, pageOf, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
 import { pointsKind, pointsOfferOf } from '../kinds/points'
 import { dateTime, DAY, dayOf, now } from '../rules/clock'
 import { movePoints, pointsEntries } from '../rules/ledgers'
