@@ -17,6 +17,7 @@ function reaches(graph, id, links, pattern, seen = new Set()) {
 export const chunkGroups = [
   // The launch. The agreements are documents of their own, and take only its base.
   {
+    debugName: 'launch',
     tags: ['$initial'],
     includeDependenciesRecursively: false,
     name(id, graph) {
@@ -26,6 +27,7 @@ export const chunkGroups = [
   },
   // All else that more than one page uses. Nothing that starts a document may wait for it.
   {
+    debugName: 'shared',
     minShareCount: 2,
     includeDependenciesRecursively: false,
     name(id, graph) {

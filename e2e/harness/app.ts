@@ -90,10 +90,11 @@ export class App {
 
   /** Opens a route on top, as a link does. */
   async go(url: Route | (string & {})) {
-    const before = await this.page.locator(FRAMES).count()
+    const staying = this.page.locator(`${FRAMES}:not([class*=leave-active])`)
+    const before = await staying.count()
     await this.beginStep()
     await this.page.evaluate((hash) => (location.hash = hash), url)
-    await expect(this.page.locator(FRAMES)).toHaveCount(before + 1)
+    await expect(staying).toHaveCount(before + 1)
   }
 
   /** The browser's back button, which is also Android's back key. */
