@@ -1,3 +1,4 @@
+import { readdirSync, readFileSync } from 'node:fs'
 import { launch, MOST_SCRIPT_KB } from '../../bench/measure'
 import { expect, test } from '../harness'
 
@@ -16,4 +17,9 @@ test('a page comes in a few files, and without the map, the editor or the region
   expect(['leaflet-', 'ProseMirror', '乌鲁木齐'].filter((mark) => texts.some((text) => text.includes(mark)))).toEqual(
     [],
   )
+})
+
+test('no style rule names any sibling of any element, which has all open pages styled anew when one opens', () => {
+  const sheets = readdirSync('dist/assets').filter((name) => name.endsWith('.css'))
+  expect(sheets.filter((name) => /\* ?[+~] ?\*/.test(readFileSync(`dist/assets/${name}`, 'utf8')))).toEqual([])
 })
