@@ -1,3 +1,4 @@
+import type { ApiEnvelope } from '@/api'
 import type { OrderLine } from '@/api/orders'
 import type { Deadline } from '@/common/countdown'
 import { quietly } from '@/common/guard'
@@ -26,6 +27,13 @@ function ask({ order_id = '', group, a_type, status }: Query) {
   return postDirect(`app/${action}/order_details`, fields, 'm')
 }
 
+/** A detail comes by a direct call, which neither tells a refusal nor knows an expired sign-in. */
+export function toldIfRefused(loader: Loader, answer: ApiEnvelope | undefined) {
+  if (answer?.code !== 200) toast(answer?.message)
+  if (is(answer?.code, 203, 404)) loader.signedOut = true
+  return answer
+}
+
 export async function _axios(page: OrderPage) {
   const answer = await page.loader.run(
     () => ask(page.$page.query),
@@ -35,9 +43,7 @@ export async function _axios(page: OrderPage) {
       void quietly(() => tellGroupOver(page.$page, order))
     },
   )
-  if (answer?.code !== 200) toast(answer?.message)
-  if (is(answer?.code, 203, 404)) page.loader.signedOut = true
-  return answer
+  return toldIfRefused(page.loader, answer)
 }
 
 /** An order that waits to join a failed group can never be paid, so it is cancelled. */

@@ -5,8 +5,8 @@ import { postDirect } from '@/common/req/request'
 import { sessionToken } from '@/common/session'
 import { is, isSet } from '@/common/values'
 import { language } from '@/language'
-import { toast } from '@/platform/feedback'
 import type { Page } from '@/platform/pages'
+import { toldIfRefused } from '@/static/js/order/order'
 import { amountRows, type AmountRow, type LineAction } from '../order/detail'
 import { awaitsBalanceWindow, isPaidInFull, takesDeposit } from './terms'
 
@@ -32,9 +32,7 @@ export async function _axios(page: PresaleOrderPage) {
       page.setCountDown(closingTime(page.order))
     },
   )
-  if (answer?.code !== 200) toast(answer?.message)
-  if (is(answer?.code, 203, 404)) page.loader.signedOut = true
-  return answer
+  return toldIfRefused(page.loader, answer)
 }
 
 /** When an unpaid order closes that is to be paid in full. */
