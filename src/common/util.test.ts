@@ -4,7 +4,7 @@ import { feedback } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 import { dateFormat, GMTConvert, GMTConvertYMD, GMTConvertYMDHM } from './dates'
 import { toCents } from './money'
-import { divideMoney, formatDate, formatTime, getTimeDiff, guid } from './util'
+import { divideMoney, formatDate, formatTime, getTimeDiff } from './util'
 import { telephone } from './validators'
 
 it('adds eight hours to the wall clock, also across a clock change', () => {
@@ -41,11 +41,6 @@ it('splits and counts money exactly', () => {
   expect(divideMoney({}, '12.50', 'z_')).toEqual({ z_integer: '12', z_decimal: '50' })
   expect(divideMoney({ decimal: '50' }, '12', '')).toEqual({ integer: '12' })
   expect(['19.99', 0.29, '', 'free', undefined].map(toCents)).toEqual([1999, 29, 0, 0, 0])
-})
-
-it('makes identifiers of both forms', () => {
-  expect(guid()).toMatch(/^u[0-9A-Za-z]{31}$/)
-  expect(guid(0, false)).toMatch(/^[0-9A-F]{8}-[0-9A-F]{4}-4[0-9A-F]{3}-[89AB][0-9A-F]{3}-[0-9A-F]{12}$/)
 })
 
 it('judges a phone number, and complains in the stored language', async () => {

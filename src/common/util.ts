@@ -20,17 +20,6 @@ export const getStatusBarHeight = () => systemInfo().statusBarHeight
 /** A plain wait. A step that belongs to a page waits with `$page.after`. */
 export const later = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
 
-const ALPHABET = '0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz'
-
-/** A random identifier, not fit for secrets. Length 0 gives the form of a UUID. */
-export function guid(length = 32, firstLetter = true, radix = 62): string {
-  const pick = (range: number, from = 0) => ALPHABET.charAt(from + Math.floor(Math.random() * range))
-  const id = length
-    ? Array.from({ length }, () => pick(radix || 62)).join('')
-    : 'xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx'.replace(/[xy]/g, (place) => (place === 'x' ? pick(16) : pick(4, 8)))
-  return firstLetter ? `u${id.slice(1)}` : id
-}
-
 export function divideMoney<T extends object, Prefix extends string>(record: T, amount: Numeric, prefix: Prefix) {
   const [integer, decimal] = String(amount ?? '').split('.')
   const parts = { [`${prefix}integer`]: integer, [`${prefix}decimal`]: decimal }

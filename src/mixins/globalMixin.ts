@@ -6,14 +6,13 @@ import { isLogin, type GateHost } from '@/common/gate'
 import { globalData } from '@/common/globalData'
 import { THROTTLE_WAIT } from '@/common/guard'
 import { navigator } from '@/common/navigator'
-import { client } from '@/common/req/request'
 import { currentSkinId, themeOf } from '@/common/skins'
 import * as utils from '@/common/util'
 import * as miniProgramAuth from '@/components/tolvaneauth'
 import { TolvaneCommon } from '@/components/tolvaneCommon'
 import { language } from '@/language'
 import { log } from '@/platform/log'
-import { currentPage, redirectTo, type Destination } from '@/platform/pages'
+import { redirectTo, type Destination } from '@/platform/pages'
 import { settingsOf } from '@/platform/pages/navigation'
 import { phone } from '@/platform/phone'
 import { storage } from '@/platform/storage'
@@ -25,7 +24,6 @@ const shared = {
   $utils: utils,
   $throttleWait: THROTTLE_WAIT,
   $store: store,
-  $req: client,
   TolvaneCommon,
   ...miniProgramAuth,
   language,
@@ -40,12 +38,6 @@ const shared = {
   },
   get appVersion() {
     return globalData.appVersion
-  },
-  get swiperHeight() {
-    return systemInfo().screenHeight - systemInfo().bottomLift - 145
-  },
-  get marBot() {
-    return `${systemInfo().bottomLift}px`
   },
   get halfWidth() {
     return `${systemInfo().statusBarHeight}px`
@@ -62,9 +54,6 @@ const shared = {
   GMTConvertYMD,
   GMTConvertYMDHM,
   checkUpdate,
-  getPagePath: () => currentPage()?.route ?? '',
-  getDeviceSize: async () => ({ bottomLift: systemInfo().bottomLift }),
-  guid: () => utils.guid(),
   navToHome: () => navigator.toHome(),
   navBack: () => navigator.back(),
   navSwitchTab: (route: Destination) => redirectTo(route),
