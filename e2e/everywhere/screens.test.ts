@@ -1,4 +1,4 @@
-// Opens every screen against the demo shop, with every operation refused, and without a connection.
+// Opens every screen against the demo shop, with every operation refused, with empty answers, and without a connection.
 // With PICTURES=<folder> it also keeps a picture of each; GREEN=1 and SMALL=1 vary them.
 import type { Route } from '@/routes'
 import { expect, test, type App, type Server } from '../harness'
@@ -10,11 +10,12 @@ const { PICTURES, GREEN, SMALL } = process.env
 /** Without these two the app would not get as far as the screen's own operations. */
 const THE_SHELLS_OWN = ['wx.index.store', 'app/login/token']
 
+const answerAll = (server: Server, answer: object) =>
+  server.intercept('*', ({ operation }, usual) => (THE_SHELLS_OWN.includes(operation) ? usual() : answer))
+
 const TROUBLES = {
-  refused: (server: Server) =>
-    server.intercept('*', ({ operation }, usual) =>
-      THE_SHELLS_OWN.includes(operation) ? usual() : { code: 109, message: '系统繁忙' },
-    ),
+  refused: (server: Server) => answerAll(server, { code: 109, message: '系统繁忙' }),
+  empty: (server: Server) => answerAll(server, { code: 200, data: {} }),
   offline: (server: Server) => server.cut(),
 }
 
