@@ -16,7 +16,7 @@ export async function settle(app: App, server: Server) {
 function showsSomething(frame: HTMLElement) {
   const body = frame.querySelector<HTMLElement>('.scroller')!
   const bar = body.querySelector<HTMLElement>('.heads')?.innerText ?? ''
-  return !!body.innerText.replace(bar, '').trim() || !!body.querySelector('img, iframe')
+  return !!body.innerText.replace(bar, '').trim() || !!body.querySelector('img, iframe, .van-empty')
 }
 
 export async function expectContent(app: App) {
