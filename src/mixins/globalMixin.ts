@@ -4,7 +4,6 @@ import { checkUpdate } from '@/common/check-update'
 import { dateFormat, GMTConvert, GMTConvertYMD, GMTConvertYMDHM } from '@/common/dates'
 import { isLogin, type GateHost } from '@/common/gate'
 import { globalData } from '@/common/globalData'
-import { THROTTLE_WAIT } from '@/common/guard'
 import { navigator } from '@/common/navigator'
 import { currentSkinId, themeOf } from '@/common/skins'
 import * as utils from '@/common/util'
@@ -22,7 +21,6 @@ import { store } from '@/store'
 /** Members that are the same for every component. They exist once, so a list of a thousand cards pays nothing. */
 const shared = {
   $utils: utils,
-  $throttleWait: THROTTLE_WAIT,
   $store: store,
   TolvaneCommon,
   ...miniProgramAuth,
