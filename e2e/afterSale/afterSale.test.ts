@@ -129,6 +129,7 @@ test('the list searches, withdraws and confirms a replacement', async ({ app, se
   await expect(app.cards).toHaveCount(server.shop.afterSales.filter(({ orderId }) => ordinary.includes(orderId)).length)
   expect(server.sent(ROWS).pop()).toMatchObject({ page: '2', keyword: 'GM', limit: '0' })
 
+  await expect(app.card('挂耳咖啡')).toBeVisible()
   await app.doubleTap(app.button('撤销审核').first())
   await expect(app.toast).toHaveText('撤销成功')
   await expect(app.card('挂耳咖啡')).toBeHidden()

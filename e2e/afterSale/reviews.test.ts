@@ -107,7 +107,7 @@ test('a visitor reads a product’s reviews, filter by filter', async ({ app, se
   await expect(cards).toHaveCount(0)
   await app.button('中评(12)').tap()
   await expect(cards).toHaveCount(10)
-  release()
+  await app.receiveLate(release, /\btype=3\b/)
   await app.scrollToEnd()
   await expect(cards.getByRole('img', { name: '3星' })).toHaveCount(12)
   expect(server.sent('app/product/load_getcomment')).toMatchObject([{ type: '2', page: '1', bargain: 'true' }])

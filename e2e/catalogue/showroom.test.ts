@@ -40,9 +40,7 @@ test('a tap, a second tap and a swipe load once each, and a late answer is dropp
   await app.open(SHOWROOM)
   await app.tab('茶酒饮品').tap()
   await expect(app.cards.first()).toContainText('正山小种')
-  const late = app.page.waitForResponse((answer) => !!answer.request().postData()?.includes('cid=&'))
-  release()
-  await late
+  await app.receiveLate(release, /cid=&/)
   await expect(app.card('保温杯')).toHaveCount(0)
 
   const answerMidSwipe = server.hold(LIST)

@@ -18,7 +18,8 @@ test('the news tab asks once for each sub-channel, drops late answers and starts
   await expect.poll(() => server.sent(ARTICLES)).toHaveLength(3)
   await app.drag([60, 600], [340, 600])
   await expect(app.cards).toHaveText([/走进棉里纺织/])
-  release()
+  await app.receiveLate(release, /channelId=13/)
+  await expect(app.cards).toHaveText([/走进棉里纺织/])
   expect(server.sent(ARTICLES).map(({ channelId, pageNo }) => `${channelId}:${pageNo}`)).toEqual([
     '11:1',
     '11:2',

@@ -61,6 +61,7 @@ test('a withdrawal without an answer is neither called refused nor sent again', 
   await app.button('提现').tap()
   await expect(app.toast).toHaveText('结果未确认，请稍后查看')
   await expect(app.top.getByLabel('提现金额')).toHaveValue('')
+  expect(server.sent(WITHDRAW)).toHaveLength(1)
 })
 
 test('a code leads a visitor through the sign-in to one application', async ({ app, server }) => {
@@ -129,9 +130,7 @@ test('what belongs to a former choice goes at once', async ({ app, server }) => 
   await member('陈望舒').getByRole('button').tap()
   await member('何清和').getByRole('button').tap()
   await expect(member('何清和')).toContainText('石立言')
-  const late = app.page.waitForResponse((response) => !!response.request().postData()?.includes('user1601'))
-  release()
-  await late
+  await app.receiveLate(release, /user1601/)
   await expect(app.top).not.toContainText('范云舒')
 })
 
@@ -192,9 +191,7 @@ test('a late answer for a former grade or level changes no rows', async ({ app, 
     await choice('金牌').tap()
     await rows.first().waitFor()
     const chosen = await rows.allInnerTexts()
-    const late = app.page.waitForResponse((response) => !!response.request().postData()?.includes(`${field}=2`))
-    release()
-    await (await late).finished()
+    await app.receiveLate(release, new RegExp(`${field}=2`))
     await app.scrollToEnd()
     expect(await rows.allInnerTexts()).toEqual(chosen)
   }

@@ -48,6 +48,7 @@ for (const [part, from, to] of [
 ] as const) {
   test(`the ${part} icons of the home tab lead to filled pages`, async ({ app, server }) => {
     const icons = server.shop.navIcons.slice(from, to)
+    expect(icons).not.toEqual([])
     // Each icon is tapped by somebody who has something behind it.
     const userOf = ({ route }: { route: string }) =>
       route.includes('/myStore/') ? 'merchant' : route.includes('/vipClub/') ? 'member' : 'demo'

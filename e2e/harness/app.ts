@@ -197,6 +197,14 @@ export class App {
     await this.setTime(now(this.server.shop) + ms)
   }
 
+  /** Releases a held answer, known by its request's body, and waits until the app has had the chance to draw it. */
+  async receiveLate(release: () => void, body: RegExp) {
+    const answered = this.page.waitForResponse((response) => body.test(response.request().postData() ?? ''))
+    release()
+    await (await answered).finished()
+    await this.page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))))
+  }
+
   /** Waits for the stand-in of a payment sheet, and ends it. */
   async answerPayment(outcome: keyof typeof PAYMENT_OUTCOMES = 'paid') {
     await this.answer(PAYMENT_OUTCOMES[outcome])

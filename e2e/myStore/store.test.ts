@@ -91,6 +91,7 @@ test('the settings show what the server holds after each change, until the store
   await app.button(/营业状态/).tap()
   await pick(app, '打烊')
   await expect.poll(() => server.sent('app/mch/set_shop')[1]).toMatchObject({ shop_id: '5', is_open: '2' })
+  await expect(app.toast).toHaveText('暂不能打烊')
   await expect(app.button(/营业状态/)).toHaveText(/营业状态\s*营业$/)
   relent()
 

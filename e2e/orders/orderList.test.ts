@@ -24,7 +24,8 @@ test('pages through the orders, and shows no row under another tab than its own'
   await app.tab('待评价').tap()
   const received = cardOf(app, server, 'received')
   await expect(received.card).toBeVisible()
-  release()
+  await app.receiveLate(release, /queryOrderType=send/)
+  await expect(app.card('待发货')).toHaveCount(0)
   await received.button('立即评价').last().tap()
   await app.expectStack(ROUTE, '/pagesE/evaluate/evaluating')
   expect(app.query()).toEqual({ order_details_id: String(received.order.lines[1]?.id), num: 'all' })
@@ -33,7 +34,6 @@ test('pages through the orders, and shows no row under another tab than its own'
   await expect
     .poll(() => server.sent(LIST).map(({ page, queryOrderType }) => `${page} ${queryOrderType}`))
     .toEqual(['1 ', '2 ', '1 send', '1 evaluete', '1 evaluete'])
-  await expect(app.card('待发货')).toHaveCount(0)
 })
 
 test("an order's buttons rest from its dialog to the end of the reload; another's do not", async ({ app, server }) => {

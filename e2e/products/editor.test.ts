@@ -181,6 +181,7 @@ test('a figure typed into 200 rows reads no other row', async ({ app }) => {
     user: 'merchant',
     storage: { upload_attr_group: groups, upload_attr_arr: rows },
   })
+  await input(app, '第3号 售价').waitFor()
   await expect.poll(() => tableRows(app).count()).toBeLessThan(100)
   await expect(app.top.getByRole('heading', { name: '设置属性' })).toBeAttached()
   await input(app, '第3号 售价').click()

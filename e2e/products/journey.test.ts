@@ -1,3 +1,4 @@
+import { settle } from '../everywhere/checks'
 import { expect, test, USER_AGENTS } from '../harness'
 import { submitOrder, typePassword } from '../harness/paying'
 import { addPictures, pickFiles } from '../harness/pictures'
@@ -123,5 +124,6 @@ test('a product is uploaded, shelved and bought, and platform goods are picked',
   for (const name of ['茉莉银针', '祁门红茶']) await expect(app.card(name)).toContainText('待上架')
   await app.back()
   await expect(app.top).toContainText('已选0款商品')
+  await settle(app, server)
   await expect(tick(app, '祁门红茶')).toHaveCount(0)
 })

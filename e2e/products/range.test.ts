@@ -1,4 +1,5 @@
 import { OWN_PRODUCTS } from '../../gateway/demo/products'
+import { settle } from '../everywhere/checks'
 import { expect, test } from '../harness'
 import { tick } from '../myStore/steps'
 import { fill, input, LIST, PICKING, STOCK, tableRows, tap } from './steps'
@@ -73,6 +74,8 @@ test('platform goods are filtered, and the selection outlives the filters', asyn
   await tap(app, '更多')
   await app.field('输入商品的名称').fill('没有这个')
   await tap(app, '确认')
+  await expect.poll(() => server.sent('app/mch/goods_query').length).toBe(5)
+  await settle(app, server)
   await expect(cards).toHaveCount(0)
   await expect(app.top).not.toContainText('暂时还没有可选择商品')
   await tap(app, '添加')

@@ -19,7 +19,7 @@ test('the list pages through a slot, and a late answer stays out of the next one
   await app.tab('即将开抢').tap()
   await app.top.getByRole('tab').nth(1).tap()
   await expect(app.cards).toHaveCount(3)
-  release()
+  await app.receiveLate(release, /needHera=true/)
   await expect(app.tab('已开始')).toHaveAttribute('aria-selected', 'true')
   await expect(app.cards).toHaveText([/咖啡豆/, /茉莉/, /醒茶罐/])
 })

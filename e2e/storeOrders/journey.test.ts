@@ -1,6 +1,7 @@
 import { OWN_DELIVERY_GOODS } from '../../gateway/demo/storeMoney'
 import { afterSaleOf, applyForAfterSale, sendBack } from '../../gateway/rules/afterSales'
 import { callerOf } from '../../gateway/testing'
+import { settle } from '../everywhere/checks'
 import { expect, productOf, test } from '../harness'
 import { PAGES, pick, tick } from '../myStore/steps'
 
@@ -47,6 +48,7 @@ test('two goods are shipped in two ways, and a part of one is refunded', async (
   await app.field('请输入配送员手机').fill('13800138099')
   await app.button('确认').tap()
   await app.expectTop(LIST, { status: 'dfh' })
+  await settle(app, server)
   await expect(app.card(order.sNo)).toBeHidden()
   expect(buyer('app.logistics.order.list', { sNo: order.sNo }).data).toMatchObject({
     logisticsList: [{ deliveryName: '远行快递' }],

@@ -1,5 +1,6 @@
 import { subjectOf } from '../../gateway/rules/afterSales'
 import { DAY, now } from '../../gateway/rules/clock'
+import { settle } from '../everywhere/checks'
 import { expect, test, type App, type Server } from '../harness'
 import { PAGES } from '../myStore/steps'
 
@@ -63,6 +64,7 @@ test("a replacement whose answer is lost closes the list's form", async ({ app, 
   await nameParcel(app)
   await app.button('提交').tap()
   await expect(app.button('提交')).toBeHidden()
+  await settle(app, server)
   await expect(app.button('回寄')).toBeHidden()
 })
 

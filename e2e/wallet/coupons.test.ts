@@ -25,6 +25,7 @@ test('a coupon is claimed once, and then stands among the own', async ({ app, se
   await expect(app.button(/满600可用/)).toContainText('去使用')
   expect(server.sent('app/coupon/receive')).toMatchObject([{ id: '31' }])
   await expect(app.button(/满1000可用/)).toContainText('已抢光')
+  await expect(app.button(/满99可用/)).toBeVisible()
   await expect(app.button(/满99可用/).getByText('已使用')).toBeHidden()
 
   server.shop.coupons.find(({ id }) => id === 32)!.remaining = 0
