@@ -1,5 +1,5 @@
 import type { OrderTab } from '@/api/orders'
-import { behindGate, type GateHost } from '@/common/gate'
+import { firstPageGated, type GateHost } from '@/common/gate'
 import type { PageSource } from '@/common/pagedList'
 import { post } from '@/common/req/request'
 import { language } from '@/language'
@@ -12,16 +12,16 @@ export const TAB_TITLES = [whole, to_paid, to_delivered, to_Receiving, to_evalua
 export const TABS: OrderTab[] = ['', 'payment', 'send', 'receipt', 'evaluete']
 
 /** With a `gate`, the first page is asked for behind it. */
-export const ordersOf = (
+export function ordersOf(
   filter: { ordervalue?: string; queryOrderType: OrderTab },
   gate?: GateHost,
-): PageSource<ListedOrder, { order: ListedOrder[] }> => ({
-  ask(page) {
-    const ask = () => post('app/order/indexByBusinessNew', { page, ...filter })
-    return gate && page === 1 ? behindGate(gate, ask) : ask()
-  },
-  rows({ order }) {
-    orderStatusText(order)
-    return order
-  },
-})
+): PageSource<ListedOrder, { order: ListedOrder[] }> {
+  const ask = (page: number) => post('app/order/indexByBusinessNew', { page, ...filter })
+  return {
+    ask: gate ? firstPageGated(gate, ask) : ask,
+    rows({ order }) {
+      orderStatusText(order)
+      return order
+    },
+  }
+}

@@ -65,9 +65,6 @@ export function couponProblem(form: CouponForm): string | undefined {
   return language.storeCoupon.couponTips[missing.indexOf(true)]
 }
 
-/** The server takes the goods by their titles, though it takes the categories by their ids. */
-const menuList = ({ goods }: CouponForm) => goods.names
-
 export function couponFields(form: CouponForm): CouponFields {
   const { kind, scope, goods, categories, ...terms } = form
   return {
@@ -76,7 +73,8 @@ export function couponFields(form: CouponForm): CouponFields {
     money: asksFaceValue(form) ? form.money : '',
     discount: asksDiscount(form) ? form.discount : '',
     type: scope,
-    menu_list: scope === CHOSEN_GOODS ? menuList(form) : '',
+    // The server takes the goods by their titles, though it takes the categories by their ids.
+    menu_list: scope === CHOSEN_GOODS ? goods.names : '',
     class_list: scope === CHOSEN_CATEGORIES ? categories.ids : '',
     Instructions: TolvaneCommon.isempty(form.Instructions) ? '' : form.Instructions,
   }
