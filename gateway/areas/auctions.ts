@@ -7,7 +7,7 @@ import '../kinds/auction'
 import { auctionOf, checkJoinable, depositNumber, hasJoined, hasWon, markOf } from '../rules/auctions'
 import { orderOf, payBy, phaseOf, priceOf, waitOf } from '../rules/auctions'
 import { findSku } from '../rules/carts'
-import { dateTime, now } from '../rules/clock'
+import { dateTime, now, secondsUntil } from '../rules/clock'
 import { addressesOf } from '../rules/delivery'
 import { checkPaymentPassword, payFromWallet, payingState } from '../rules/payments'
 import { storeSummary } from '../rules/stores'
@@ -61,7 +61,7 @@ function detail({ id }: { id?: string }, context: Context) {
   const { logo, name, is_open, ...figures } = storeSummary(shop, store)
   const res_all = bidRecords(shop, auction.bids)
   const leader = res_all[0]?.user_name ?? ''
-  const secondsTo = (time: Instant) => Math.max(Math.ceil((time - now(shop)) / 1000), 0)
+  const secondsTo = (time: Instant) => Math.max(secondsUntil(shop, time), 0)
   const record = {
     ...lot(shop, auction, user),
     status: STATUS[phaseOf(shop, auction)],

@@ -2,7 +2,18 @@ import type { GroupAction, GroupBuyItem, GroupCall, GroupDetail, GroupGoods, Ope
 import type { Goods, Order, Shop } from '../demo'
 import { GROUP, groupBuys, type GroupItem } from '../demo/groups'
 import { STATUS } from '../demo/orders'
-import { money, ok, pageOf, Refusal, refuse, signedIn, sum, type Context, type Handlers } from '../handlers'
+import {
+  money,
+  ok,
+  pageOf,
+  Refusal,
+  refuse,
+  signedIn,
+  signedInOr404,
+  sum,
+  type Context,
+  type Handlers,
+} from '../handlers'
 import { codeOf, formingOrders, goodsOfItem, GROUP_KINDS, GROUP_LIMITS, groupOf, groupPrice } from '../kinds/groups'
 import { ITEM, itemOf, itemStatus, mayTakePart, seatsOf } from '../kinds/groups'
 import { now, secondsUntil } from '../rules/clock'
@@ -134,9 +145,10 @@ function groupView({ shop, user }: Context, order: Order): GroupDetail {
   }
 }
 
-/** These operations answer a visitor with 404, not with the usual 203. */
-const groupOrder = (context: Context, id: string | undefined) =>
-  context.user ? ownOrder(context, id) : refuse('请先登录', 404)
+function groupOrder(context: Context, id: string | undefined) {
+  signedInOr404(context)
+  return ownOrder(context, id)
+}
 
 function area<Action extends GroupAction>(action: Action, type: GroupItem['type']) {
   const kind = GROUP_KINDS[type]

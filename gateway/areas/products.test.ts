@@ -57,12 +57,24 @@ it('keeps the id of a combination that stays, and one that goes can still be nam
   expect([goods.skus.map(({ id }) => id), sku.stock]).toEqual([[1_000_001, 8102], 0])
 })
 
+it('offers the third-level category that was chosen for a product as the scope of a coupon', () => {
+  const shop = createShop()
+  const merchant = callerOf(shop, 'merchant')
+  const scopes = () => merchant('app/coupon/fenlei', { mch_id: 1 }).data.map(({ id }) => id)
+  for (const goods of shop.goods) goods.keywords = []
+  expect(scopes()).not.toContain(FORM.cid)
+  merchant('app/mch/upload_merchandise', { ...FORM, type: 'yes' })
+  merchant('app/mch/my_merchandise_status', { shop_id: 1, p_id: shop.goods[shop.goods.length - 1]!.id, status: 1 })
+  expect(scopes()).toContain(FORM.cid)
+})
+
 it.each<[Partial<ProductSubmission>, string]>([
   [{ initial: INITIAL.replace('sj=15', 'sj=') }, '请填写正确的价格'],
   [{ initial: INITIAL.replace('kucun=7', 'kucun=-1') }, '请填写正确的库存'],
   [{ p_id: 1 }, '商品不存在'],
   [{ freight_id: 99 }, '请选择运费模板'],
   [{ attrList: '{' }, '参数错误'],
+  [{ attrList: rows('礼盒', '礼盒') }, '商品规格重复'],
 ])('refuses %j and changes nothing', (change, message) => {
   const shop = createShop()
   const before = JSON.stringify(shop.goods)

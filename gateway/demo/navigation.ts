@@ -50,8 +50,6 @@ export const createNavIcons = (): NavIcon[] => [
   // account
   gated('账号设置', 'nav-settings', '/pagesB/setUp/setUp'),
 
-  // orders and after-sales
-
   // wallet, points and membership
   gated('我的钱包', 'nav-wallet', '/pagesB/myWallet/myWallet'),
   gated('银行卡', 'nav-cards', '/pagesB/myWallet/bankCard'),

@@ -24,6 +24,7 @@ export const hasExpired = (shop: Shop, { period }: Coupon) => !!period && period
 export function isFiledUnder(shop: Shop, goods: Goods, categoryId: number) {
   const leaf = byId(SUBCATEGORIES, categoryId)
   if (!leaf) return inCategory(shop, goods, String(categoryId))
+  if (goods.subcategoryId) return goods.subcategoryId === leaf.id
   return goods.categoryId === leaf.parentId && goods.keywords.includes(leaf.name)
 }
 

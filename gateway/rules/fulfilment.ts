@@ -4,7 +4,6 @@ import { STATUS, type Carrier, type Shipment } from '../demo/orders'
 import { byId, refuse, sum } from '../handlers'
 import { asOf, DAY, now, timed } from './clock'
 import { moveMoney } from './ledgers'
-import { kindOf } from './orderKinds'
 import { keptLines, lineTotal, refundedOf } from './orders'
 
 const RECEIPT_DAYS = 7
@@ -59,7 +58,6 @@ function complete(shop: Shop, order: Order) {
     const earned = sum(lines, (line) => lineTotal(line) - line.tax) + freight - refundedOf(lines)
     if (store) moveMoney(shop, store, Math.max(earned, 0), 'sale', order.sNo)
   }
-  kindOf(order).received?.(shop, order)
 }
 
 export function receiveOrder(shop: Shop, order: Order) {

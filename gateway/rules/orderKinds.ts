@@ -50,10 +50,9 @@ export interface OrderKind extends PayTerms {
   /** Members that a row of `app/order/index` and the details have besides the usual ones, or in their place. */
   row?(shop: Shop, order: Order): object
   detail?(shop: Shop, order: Order, fields: WireFields): object
-  /** These four run after the book's own step, may set another status, and must not refuse. */
+  /** These three run after the book's own step, may set another status, and must not refuse. */
   created?(shop: Shop, order: Order): void
   paid?(shop: Shop, order: Order): void
-  received?(shop: Shop, order: Order): void
   closed?(shop: Shop, order: Order): void
 }
 

@@ -130,7 +130,7 @@ const combination = (attributes: Sku['attributes']) => JSON.stringify(Object.ent
 
 function skusFrom(shop: Shop, rows: Partial<SkuTableRow>[], earlier: Sku[], mainPicture: string): Goods['skus'] {
   const ids = new Map(earlier.map((sku) => [combination(sku.attributes), sku.id]))
-  const [first, ...others] = rows.map(({ cbj, yj, sj, kucun, img, attr_list = [] }): Sku => {
+  const skus = rows.map(({ cbj, yj, sj, kucun, img, attr_list = [] }): Sku => {
     const attributes = Object.fromEntries(attr_list.map((cell) => [cell.attr_group_name, cell.attr_name]))
     return {
       id: ids.get(combination(attributes)) ?? nextSkuId(shop),
@@ -142,7 +142,8 @@ function skusFrom(shop: Shop, rows: Partial<SkuTableRow>[], earlier: Sku[], main
       picture: img || mainPicture,
     }
   })
-  if (new Set(others.map((sku) => combination(sku.attributes))).size < others.length) refuse('商品规格重复')
+  if (new Set(skus.map((sku) => combination(sku.attributes))).size < skus.length) refuse('商品规格重复')
+  const [first, ...others] = skus
   return first ? [first, ...others] : refuse('请设置商品的属性')
 }
 
