@@ -68,7 +68,7 @@ test('after an expired session the same button works again', async ({ app, serve
   server.expireSessions()
   release()
   await toLogin(app)
-  await app.expectTop(LOGIN, { toHome: 'true' })
+  await app.expectTop(LOGIN, { landing_code: '1' })
   await app.back()
 
   // It ends again, and this time the check finds out.

@@ -237,6 +237,7 @@ export class App {
     const { shop } = this.server
     const user = this.server.user(account)
     const phone = user.mobile && { user_phone: user.mobile }
-    return { access_id: openSession(shop, user), user_id: user.userId, LoingByHand: true, ...phone }
+    const signedInAs = { user_id: user.userId, mobile: user.mobile }
+    return { access_id: openSession(shop, user), user_id: user.userId, LoingByHand: true, signedInAs, ...phone }
   }
 }

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import type { Numeric } from '@/api'
 import { TransportError } from '@/platform/http'
-import { storage } from '@/platform/storage'
+import { storage, type StorageKeys } from '@/platform/storage'
 import { config } from '@/static/js/env'
 
 declare module '@/platform/storage' {
@@ -18,6 +18,20 @@ declare module '@/platform/storage' {
     latitude: Numeric
   }
 }
+
+/** Written once per start: whoever clears the storage keeps these. */
+export const LAUNCH_KEYS: (keyof StorageKeys)[] = [
+  'PLXR_API_URL',
+  'url',
+  'h5_url',
+  'endurl',
+  'grey',
+  'skinId',
+  'data_height',
+  'language',
+  'hasGrade',
+  'appVersion',
+]
 
 /** What the launch learns. Reactive, because the entry page is drawn before the lookup answers. */
 export const globalData = reactive({
@@ -44,7 +58,7 @@ export const lookup = {
 
 /**
  * Every call passes here first. While no API URL is stored it waits for the lookup, and shares its lost connection.
- * `fresh` waits for a running lookup in any case.
+ * `fresh` waits for a running lookup in any case: for what is not stored.
  */
 export async function storeFound({ fresh = false } = {}) {
   lookup.again?.()

@@ -4,7 +4,7 @@ import { loadStoredLanguage } from '@/language'
 import { send } from '@/platform/http'
 import { log } from '@/platform/log'
 import { NOT_FOUND, reLaunch } from '@/platform/pages'
-import { storage, type StorageKeys } from '@/platform/storage'
+import { storage } from '@/platform/storage'
 import { systemInfo } from '@/platform/system'
 import { config } from '@/static/js/env'
 import { store } from '@/store'
@@ -16,20 +16,6 @@ import { asEnvelope } from './req/operation'
 import { post } from './req/request'
 
 const UPDATE_CHECK_DELAY = 3000
-
-/** Written once per start: whoever clears the storage keeps these. */
-export const LAUNCH_KEYS: (keyof StorageKeys)[] = [
-  'PLXR_API_URL',
-  'url',
-  'h5_url',
-  'endurl',
-  'grey',
-  'skinId',
-  'data_height',
-  'language',
-  'hasGrade',
-  'appVersion',
-]
 
 /** Finds the tenant's store and makes it known. The entry page opens meanwhile and waits for none of it. */
 export function launch(): Promise<void> {

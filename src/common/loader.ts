@@ -3,7 +3,7 @@ import type { ApiEnvelope, Sparse } from '@/api'
 import { language } from '@/language'
 import { NO_CONNECTION, NOT_SHOWN, toast } from '@/platform/feedback'
 import { TransportError } from '@/platform/http'
-import { Interrupted, SignInRequired } from '@/platform/interrupted'
+import { Interrupted, SignInRequired, UserChanged } from '@/platform/interrupted'
 
 /** The state of something that a page loads. Only the latest load counts: an earlier one's answer changes nothing. */
 export interface Loader {
@@ -49,6 +49,7 @@ export function createLoader(): Loader {
         }
         return answer
       } catch (error) {
+        if (error instanceof UserChanged && own === latest) return loader.run(ask, take)
         const signedOut = error instanceof SignInRequired
         const lost = error instanceof TransportError
         const failure = signedOut ? language.tolvaneCommon.noLogin : lost ? NO_CONNECTION : NOT_SHOWN

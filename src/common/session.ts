@@ -1,13 +1,25 @@
+import { ref } from 'vue'
 import type { Numeric } from '@/api'
 import type { PendingAccount } from '@/api/signIn'
+import { closeBelow } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
+import { BIND_PHONE } from './gate'
+import { LAUNCH_KEYS } from './globalData'
 
 export interface UserInfo {
   openid?: string
   openId?: string
   session_key?: string
   user?: { user_id?: string; mobile?: string }
+}
+
+/** As far as a sign-in has said who it is. */
+interface Owner {
+  user_id?: string
+  mobile?: string
+  /** The user has signed out: pages, cart and referrer are a visitor's since. */
+  left?: boolean
 }
 
 declare module '@/platform/storage' {
@@ -18,12 +30,16 @@ declare module '@/platform/storage' {
     user_phone: string
     userinfo: UserInfo
     user_id: string
+    /** The latest user, also after the session: whoever signs in next is compared with this. */
+    signedInAs: Owner
     LoingByHand: boolean
     needRegister: Numeric
     /** A WeChat or Apple sign-in that still waits for a phone. */
     userinfoRegist: PendingAccount & { module: 'app'; action: 'login'; app: 'wxLogin' | 'appleLogin' }
     /** The referrer's user id. */
     fatherId: string
+    /** That referrer was met by the latest user, and goes when another one comes. */
+    fatherIdOfUser: boolean
     /** The search history, which ends with the session. */
     history: string[]
     hotStatu: Numeric | boolean
@@ -40,6 +56,17 @@ declare module '@/platform/storage' {
 }
 
 export const sessionToken = () => store.access_id || storage.get('access_id') || storage.get('tolvaneAccessId')
+
+/** Goes up with every sign-in and sign-out. */
+const changes = ref(0)
+
+export const userChanges = () => changes.value
+
+/** Call it with a request; the function that it returns tells whether the answer is still for the same user. */
+export function followUser() {
+  const asking = changes.value
+  return () => asking === changes.value
+}
 
 /** Takes over the token that an answer carries. An answer without one signs nobody out. */
 export function adoptToken(token: string | null | undefined) {
@@ -60,24 +87,65 @@ interface Arrival {
   userinfo?: UserInfo
 }
 
-/** Every way of signing in ends here. What the answer lacks is removed, so that nothing of the last user stays. */
+/** Every way of signing in ends here. Another user than the last one finds neither data nor pages of that one. */
 export function beginSession({ token, user_id, mobile, userinfo }: Arrival) {
-  if (!user_id || user_id !== storage.get('user_id')) forgetAddresses()
-  if (storage.get('user_id') && user_id !== storage.get('user_id')) storage.remove('history')
+  const last = storage.get('signedInAs') || undefined
+  const isBack = isSame(last, { user_id, mobile })
+  if (last && !isBack) forgetUser(last)
+  const id = user_id || (isBack ? last?.user_id : undefined)
+  changes.value++
   store.SET_ACCESS_ID(token)
   storage.set('access_id', token)
-  storage.set('user_id', user_id || undefined)
+  storage.set('user_id', id)
   storage.set('userinfo', userinfo)
   storage.set('LoingByHand', true)
+  storage.set('signedInAs', { user_id: id, mobile: mobile || (isBack ? last?.mobile : undefined) })
   storage.remove('userinfoRegist')
-  forgetOwnStore()
   keepPhone(mobile)
   if (userinfo) confirmToken(token)
 }
 
-function forgetAddresses() {
-  store.$patch({ address_id: '', address_id_def: '' })
-  storage.remove('chooseAddress', 'tvn_address_id_def', 'address_default')
+/** Who cannot be told to be the same is another. */
+function isSame(last: Owner | undefined, next: Owner) {
+  if (last?.user_id && next.user_id) return last.user_id === next.user_id
+  return !!last?.mobile && last.mobile === next.mobile
+}
+
+const isOfSignIn = (route: string) => route.startsWith('/pagesE/login/') || route === BIND_PHONE
+
+function forgetUser({ left }: Owner) {
+  if (!left) {
+    closeBelow((page) => !isOfSignIn(page.route))
+    store.emptyCart()
+  }
+  storage.clear({ keep: [...LAUNCH_KEYS, ...(storage.get('fatherIdOfUser') ? [] : (['fatherId'] as const))] })
+  store.$patch({ address_id: '', address_id_def: '', shop_id: '', goodsDetail: '', detaiFlag: false })
+}
+
+/** Before an account of another app signs in. Who was here last stays known. */
+export const clearForSignIn = () =>
+  storage.clear({ keep: [...LAUNCH_KEYS, 'fatherId', 'fatherIdOfUser', 'signedInAs'] })
+
+const isUserHere = () => {
+  const last = storage.get('signedInAs')
+  return !!last && !last.left
+}
+
+const updateOwner = (change: Owner) => storage.set('signedInAs', { ...(storage.get('signedInAs') || {}), ...change })
+
+export function keepReferrer(id: string) {
+  storage.set('fatherId', id)
+  storage.set('fatherIdOfUser', isUserHere() || undefined)
+}
+
+/** The referrer of whoever signs in next. */
+export const visitorsReferrer = () => (storage.get('fatherIdOfUser') ? '' : storage.get('fatherId'))
+
+/** For a sign-in by phone, whose answer does not say the id. */
+export function learnUserId(user_id: string | undefined) {
+  if (!user_id || storage.get('user_id')) return
+  storage.set('user_id', user_id)
+  updateOwner({ user_id })
 }
 
 export function forgetOwnStore() {
@@ -88,11 +156,17 @@ export function forgetOwnStore() {
 export function keepPhone(mobile: string | undefined) {
   store.SET_USER_PHONE(mobile ?? '')
   storage.set('user_phone', mobile || undefined)
+  if (mobile) updateOwner({ mobile })
 }
 
 export function dropToken() {
+  changes.value++
   store.access_id = ''
   storage.remove('access_id', 'tolvaneAccessId')
+  if (!isUserHere()) return
+  store.emptyCart()
+  updateOwner({ left: true })
+  if (storage.get('fatherIdOfUser')) storage.remove('fatherId', 'fatherIdOfUser')
 }
 
 /** After code 203. The store's copy of the token stays until the token check has judged it. */
@@ -117,9 +191,8 @@ export const boundPhone = () => storage.get('user_phone') || store.user_phone
 /** The full sign-out. The server is told first: without its answer the session stays whole. */
 export async function signOut(tellServer: () => Promise<unknown>) {
   await tellServer()
-  storage.remove('history', 'user_phone', 'hotStatu', 'userinfo', 'tolvaneAccessId', 'online', 'LoingByHand')
-  store.emptyCart()
-  store.$patch({ shouquan: false, user_phone: '' })
   dropToken()
+  storage.remove('history', 'user_phone', 'hotStatu', 'userinfo', 'online', 'LoingByHand')
+  store.$patch({ shouquan: false, user_phone: '' })
   storage.set('isHomeShow', 1)
 }

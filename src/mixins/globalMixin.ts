@@ -5,6 +5,7 @@ import { dateFormat, GMTConvert, GMTConvertYMD, GMTConvertYMDHM } from '@/common
 import { isLogin, type GateHost } from '@/common/gate'
 import { globalData } from '@/common/globalData'
 import { navigator } from '@/common/navigator'
+import { keepReferrer } from '@/common/session'
 import { currentSkinId, themeOf } from '@/common/skins'
 import * as utils from '@/common/util'
 import * as miniProgramAuth from '@/components/tolvaneauth'
@@ -82,7 +83,7 @@ type Shared = typeof shared
 export const globalMixin: ComponentOptions = {
   onLoad({ fatherId, isfx }) {
     if (!fatherId || settingsOf(this.$page.route).keepsReferrer) return
-    storage.set('fatherId', fatherId)
+    keepReferrer(fatherId)
     TolvaneCommon.bindPID(isfx, fatherId)
   },
   methods: {

@@ -112,7 +112,7 @@ const useStore = defineStore('app', {
       if (id && !this.nCart.some((known) => String(known) === String(id))) this.nCart.push(id)
     },
     emptyCart() {
-      this.$patch({ cart: [], cart_id: [], nCart: [] })
+      this.$patch({ cart: [], cart_id: [], nCart: [], cart_num: 0 })
     },
 
     /** Android's stores want the reason on screen while the system asks. iOS asks by itself, at the moment of use. */

@@ -1,16 +1,16 @@
 import type { Answer, ApiEnvelope, Fields, Operation, Operations } from '@/api'
 import { hideLoading, NO_CONNECTION, toast } from '@/platform/feedback'
 import { send, upload, type SendOptions, type TransportError } from '@/platform/http'
-import { SignInRequired } from '@/platform/interrupted'
+import { SignInRequired, UserChanged } from '@/platform/interrupted'
 import { log } from '@/platform/log'
 import { currentPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
 import { apiUrl, TVN_API_URL } from '../addresses'
-import { gateOf } from '../gate'
+import { BIND_PHONE, gateOf, LOGIN_AND_RETURN } from '../gate'
 import { globalData, lookup, storeFound } from '../globalData'
 import { quietly } from '../guard'
-import { expireSession, sessionToken } from '../session'
+import { expireSession, followUser, sessionToken } from '../session'
 import { asEnvelope, nameFields, operationOf, type NameIn } from './operation'
 
 const UPLOAD_TIMEOUT = 100_000
@@ -27,8 +27,11 @@ export interface RequestOptions extends SendOptions {
 function askForSignIn() {
   hideLoading()
   expireSession()
-  const page = currentPage()?.vm
-  if (page) void quietly(async () => gateOf(page)?.handleAfterAuth(page, ''))
+  const page = currentPage()
+  const host = page?.vm
+  // Binding a phone belongs to the sign-in that has expired.
+  const forwardUrl = page?.route === BIND_PHONE ? '' : LOGIN_AND_RETURN
+  if (host) void quietly(async () => gateOf(host)?.handleAfterAuth(host, forwardUrl))
 }
 
 export class RequestBase {
@@ -38,9 +41,15 @@ export class RequestBase {
     return this.http<T>(options)
   }
 
-  protected async http<T>({ data, orAsVisitor, ...options }: RequestOptions): Promise<ApiEnvelope<T>> {
+  protected async http<T>(request: RequestOptions): Promise<ApiEnvelope<T>> {
+    const { data, orAsVisitor, ...options } = request
+    const isSameUser = followUser()
     const fields = { access_id: sessionToken(), language: storage.get('language'), ...data }
     const answer = asEnvelope<T>(await send(apiUrl(), fields, options))
+    if (answer.code !== 203 && !isSameUser()) {
+      if (orAsVisitor) return this.http(request)
+      throw new UserChanged()
+    }
     if (answer.code === 200) return answer
 
     log(operationOf(data), answer.code)
@@ -49,7 +58,8 @@ export class RequestBase {
       return answer
     }
     // An answer about an earlier token says nothing of the sign-in that came since.
-    if ((fields.access_id ?? '') === sessionToken()) askForSignIn()
+    const isCurrent = (fields.access_id ?? '') === sessionToken()
+    if (isCurrent && (fields.access_id || !orAsVisitor)) askForSignIn()
     if (orAsVisitor && fields.access_id) return this.http({ ...options, data: { ...data, access_id: '' } })
     throw new SignInRequired()
   }
@@ -116,8 +126,11 @@ export function get<K extends Operation>(operation: K, ...[fields, nameIn]: Argu
 }
 
 async function direct(call: (url: string) => Promise<unknown>) {
-  await storeFound({ fresh: true })
-  return asEnvelope(await call(globalData.PLXR_API_URL || storage.get('PLXR_API_URL')))
+  await storeFound()
+  const isSameUser = followUser()
+  const answer = asEnvelope(await call(globalData.PLXR_API_URL || storage.get('PLXR_API_URL')))
+  if (!isSameUser()) throw new UserChanged()
+  return answer
 }
 
 /** A direct gateway call: exactly these fields, no toast, and 203 is a code like any other. */

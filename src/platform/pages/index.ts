@@ -1,4 +1,5 @@
 export {
+  closeBelow,
   HOME,
   navigateBack,
   navigateTo,

@@ -123,15 +123,26 @@ async function open({ route, query }: Target, keep: number, how: typeof motion.v
   return false
 }
 
+/** Closes pages under the one on top, which stays. */
+export function closeBelow(isToClose: (page: Page) => boolean) {
+  const closing = stack.slice(0, -1).filter(isToClose)
+  stack.splice(0, stack.length, ...stack.filter((page) => !closing.includes(page)))
+  close(closing.reverse())
+}
+
+function close(pages: Page[]) {
+  for (const page of pages) {
+    endDialogsOf(page)
+    page.unload()
+  }
+}
+
 async function change(keep: number, how: typeof motion.value, opened?: Page) {
   motion.value = how
   const closing = stack.splice(keep).reverse()
   // A mask must not outlive the page that raised it.
   if (closing.length) hideLoading()
-  for (const page of closing) {
-    endDialogsOf(page)
-    page.unload()
-  }
+  close(closing)
   currentPage()?.setShown(!opened)
   if (opened) stack.push(opened)
   await nextTick()

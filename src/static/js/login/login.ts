@@ -1,8 +1,8 @@
 import { guard } from '@/common/guard'
+import { keepReferrer } from '@/common/session'
 import { telephone } from '@/common/validators'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
-import { storage } from '@/platform/storage'
 import { _timeCommon, requestSmsCode, type CountdownPage } from '../setUp/setUp'
 
 interface CodePage extends CountdownPage {
@@ -47,5 +47,5 @@ export function hasAgreed({ agree }: { agree: boolean }) {
  */
 export function settleReferrer(page: { fatherId: string }, fromQuery = '') {
   page.fatherId ||= fromQuery
-  if (page.fatherId) storage.set('fatherId', page.fatherId)
+  if (page.fatherId) keepReferrer(page.fatherId)
 }

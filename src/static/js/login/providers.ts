@@ -1,7 +1,6 @@
 import { BIND_PHONE } from '@/common/gate'
-import { LAUNCH_KEYS } from '@/common/launch'
 import { post } from '@/common/req/request'
-import { beginSession } from '@/common/session'
+import { beginSession, clearForSignIn } from '@/common/session'
 import { toast, withLoading } from '@/platform/feedback'
 import { redirectTo } from '@/platform/pages'
 import { phone, wasCancelled } from '@/platform/phone'
@@ -37,7 +36,7 @@ export async function signInWith(method: SignInMethod, page: LandingPage) {
   const proof = await authorise(method)
   if (!proof) return
 
-  storage.clear({ keep: [...LAUNCH_KEYS, 'fatherId'] })
+  clearForSignIn()
   const { code, data } = await withLoading('登录中，请稍后', () =>
     'code' in proof ? post('app/login/wxLogin', proof) : post('app/login/appleLogin', proof),
   )

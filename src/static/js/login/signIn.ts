@@ -68,7 +68,8 @@ export async function signInByPassword(page: LoginPage) {
   if (!account || !password) return toast(language.login.nopassword, 1000)
 
   const { code, data } = await post('app/login/login', { phone: account, password, ...commonFields(page) })
-  if (code !== 200) return
+  // Whoever has left the page meanwhile stays the visitor that the other pages show.
+  if (code !== 200 || page.$page.closed) return
   if (!data?.access_id) return toast(SIGN_IN_FAILED)
 
   beginSession({ token: data.access_id, user_id: data.user_id, mobile: data.user?.mobile })
@@ -91,7 +92,7 @@ export async function signInByCode(page: LoginPage) {
 
   const { phone, phone_code: keyCode } = page
   const { code, data, message } = await post('app/register/login', { phone, keyCode, ...commonFields(page) })
-  if (code !== 200) return
+  if (code !== 200 || page.$page.closed) return
   if (!data?.access_id) return toast(message || SIGN_IN_FAILED)
 
   beginSession({ token: data.access_id, user_id: data.user_id, mobile: phone })

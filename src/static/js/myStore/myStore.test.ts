@@ -36,9 +36,11 @@ describe('the own store', () => {
   )
 
   it.each([
-    ['a sign-in', () => beginSession({ token: 'other' })],
+    ["another user's sign-in", () => beginSession({ token: 'T2', user_id: 'user2' })],
     ['an answer without a store', () => keepOwnStore({ status: 0 })],
-  ])('is forgotten after %s', (_, happen) => {
+  ])('is forgotten after %s', async (_, happen) => {
+    await onFunds()
+    beginSession({ token: 'T1', user_id: 'user1' })
     keepOwnStore(OPEN)
     happen()
     expect([ownStoreId(), storage.get('mch_id'), !!storage.get('_up2')]).toEqual(['', '', false])

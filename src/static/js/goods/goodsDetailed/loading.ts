@@ -4,7 +4,8 @@ import type { GateHost } from '@/common/gate'
 import { widen } from '@/common/html'
 import { createLoader } from '@/common/loader'
 import { post } from '@/common/req/request'
-import { adoptToken } from '@/common/session'
+import { adoptToken, learnUserId } from '@/common/session'
+import { is } from '@/common/values'
 import { skuSheetOf } from '@/components/skus'
 import { HOME, redirectTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
@@ -110,6 +111,7 @@ export function takeProduct(page: LoadingHost, detail: Sparse<ProductDetail>) {
 
   adoptToken(detail.access_id)
   if (detail.access_id) storage.set('access_id', detail.access_id)
+  if (is(detail.login_status, 1)) learnUserId(pro.user_id)
 
   const price = isDistributed(pro) ? pro.vip_yprice : pro.price
   skuSheetOf(page)?.initData({ imgurl: pro.photo_x, num: pro.num, price, skuBeanList: page.attribute_list })

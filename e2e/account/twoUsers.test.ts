@@ -1,0 +1,57 @@
+import { expect, test } from '../harness'
+import { signIn } from '../harness/signIn'
+
+const GOODS = '/pagesE/goods/goodsDetailed'
+const LOGIN = '/pagesE/login/login'
+const MY = '/pages/tabBar/my'
+const SETTINGS = '/pagesB/setUp/setUp'
+const STORE = '/pagesA/store/store'
+
+test('an answer that comes after the sign-out brings nobody back, and the next user pays with his own', async ({
+  app,
+  server,
+}) => {
+  await app.open(MY, { user: 'demo' })
+  await app.button('退出登录').waitFor()
+  const release = server.hold('app/product/index')
+  await app.go(`${GOODS}?pro_id=1`)
+  await expect.poll(() => server.sent('app/product/index')).toHaveLength(1)
+  await app.back()
+  await app.button('退出登录').tap()
+  await app.answer('确认')
+  await signIn(app, 'merchant')
+  await app.expectStack(MY)
+  const { access_id } = await app.stored()
+
+  await app.receiveLate(release, /product/)
+  await app.go(`${GOODS}?pro_id=1`)
+  await app.button('立即购买').waitFor()
+  expect(server.sent('app/product/index').pop()).toMatchObject({ access_id })
+  expect(await app.stored()).toMatchObject({ access_id, user_id: server.user('merchant').userId })
+})
+
+for (const [who, stack] of [
+  ['demo', [MY, STORE]],
+  ['merchant', [MY]],
+] as const) {
+  test(`after an expiry ${who} lands on ${stack[stack.length - 1]}`, async ({ app, server }) => {
+    await app.open(MY, { user: 'demo' })
+    await app.button('退出登录').waitFor()
+    await app.go(`${STORE}?shop_id=2`)
+    await app.button('收藏店铺').waitFor()
+    server.expireSessions()
+    await app.button('收藏店铺').tap()
+    await app.gate.getByRole('button', { name: '立即登录' }).tap()
+    await signIn(app, who)
+    await app.expectStack(...stack)
+  })
+}
+
+test('a sign-out closes the settings', async ({ app }) => {
+  await app.open(MY, { user: 'demo' })
+  await app.go(SETTINGS)
+  await app.button('退出登录').tap()
+  await app.expectStack(MY, LOGIN)
+  await app.back()
+  await app.expectStack(MY)
+})

@@ -1,0 +1,81 @@
+import { expect, it } from 'vitest'
+import { navigateTo } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { store } from '@/store'
+import { deferred, fakeServer, mountPages, openRoutes } from '@/testing'
+import { createLoader } from './loader'
+import { post, postDirect } from './req/request'
+import { beginSession, dropToken, expireSession, keepReferrer, learnUserId } from './session'
+
+const FORM = '/pagesB/myWallet/putForward'
+const LOGIN = '/pagesE/login/login'
+const FIRST = { token: 'T1', user_id: 'user1', mobile: '13800000001' }
+
+async function expireOnForm() {
+  await mountPages()
+  beginSession(FIRST)
+  storage.set('chooseAddress', 7)
+  storage.set('shop_id', 3)
+  store.rememberCartLine(12)
+  await navigateTo(FORM)
+  expireSession()
+  await navigateTo(LOGIN)
+}
+
+it.each([
+  ['by password', { user_id: 'user1' }],
+  ['by SMS, which names no id', { mobile: '13800000001' }],
+])('gives the same user the open page and its data back: %s', async (_how, who) => {
+  await expireOnForm()
+  beginSession({ token: 'T2', ...who })
+  expect(openRoutes().slice(-2)).toEqual([FORM, LOGIN])
+  expect([storage.get('chooseAddress'), storage.get('shop_id'), storage.get('user_id')]).toEqual([7, 3, 'user1'])
+})
+
+it.each([
+  ['another id', { user_id: 'user2', mobile: '13800000001' }],
+  ['another phone', { mobile: '13800000002' }],
+  ['nothing to tell by', {}],
+])('closes the pages of the last user and forgets the data for %s', async (_who, who) => {
+  await expireOnForm()
+  beginSession({ token: 'T2', ...who })
+  expect(openRoutes()).toEqual([LOGIN])
+  expect([storage.get('chooseAddress'), storage.get('shop_id'), store.nCart]).toEqual(['', '', []])
+  expect(storage.get('user_id')).toBe('user_id' in who ? who.user_id : '')
+})
+
+it("leaves a visitor's cart and referrer to whoever signs in next, but not the last user's", async () => {
+  await mountPages()
+  beginSession(FIRST)
+  keepReferrer('met-by-user1')
+  store.rememberCartLine(1)
+  dropToken()
+  expect([storage.get('fatherId'), store.nCart]).toEqual(['', []])
+  keepReferrer('met-by-visitor')
+  store.rememberCartLine(2)
+  beginSession({ token: 'T2', user_id: 'user2' })
+  expect([storage.get('fatherId'), store.nCart]).toEqual(['met-by-visitor', [2]])
+})
+
+it.each([
+  ['the client', () => post('app/user/set')],
+  ['a direct call', () => postDirect('app/user/set')],
+])('drops the answer that %s gets for an earlier user, and a page asks again', async (_road, ask) => {
+  const late = deferred()
+  const sent = fakeServer(() => (sent.length === 1 ? late.promise : { code: 200, data: { password_status: 2 } }))
+  beginSession(FIRST)
+  const taken: unknown[] = []
+  const load = createLoader().run(ask, (data) => taken.push(data))
+  await expect.poll(() => sent).toHaveLength(1)
+  dropToken()
+  late.resolve({ code: 200, data: { password_status: 1 } })
+  await load
+  expect(taken).toEqual([{ password_status: 2 }])
+})
+
+it('learns an id only for a user who has none', () => {
+  beginSession({ token: 'T1', mobile: '13800000001' })
+  learnUserId('user1')
+  learnUserId('user2')
+  expect(storage.get('user_id')).toBe('user1')
+})
