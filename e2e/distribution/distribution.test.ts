@@ -64,6 +64,28 @@ test('a withdrawal without an answer is neither called refused nor sent again', 
   expect(server.sent(WITHDRAW)).toHaveLength(1)
 })
 
+test('after a moment offline, what was not sent stays typed and goes out with the next tap', async ({
+  app,
+  server,
+}) => {
+  await app.open(FORM, DEMO)
+  const amount = app.top.getByLabel('提现金额')
+  const restore = server.cut()
+  await amount.fill('20')
+  await app.button('提现').tap()
+  await expect(amount).toHaveValue('')
+  restore()
+
+  await amount.fill('30')
+  await app.button('提现').tap()
+  await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+  await expect(app.button('提现')).toBeEnabled()
+  await expect(amount).toHaveValue('30')
+  const sent = server.sent(WITHDRAW).length
+  await app.button('提现').tap()
+  await expect.poll(() => server.sent(WITHDRAW).slice(sent)).toMatchObject([{ amoney: '30' }])
+})
+
 test('a code leads a visitor through the sign-in to one application', async ({ app, server }) => {
   await app.open(`${AT}/fxProduct?scene=demo`)
   await app.gate.getByRole('button', { name: '立即登录' }).tap()

@@ -1,8 +1,11 @@
 import { expect, it, vi } from 'vitest'
+import type { ApiEnvelope } from '@/api'
 import { feedback } from '@/platform/feedback'
+import { TransportError } from '@/platform/http'
 import { currentPage, navigateTo, pressBack } from '@/platform/pages'
 import { deferred, fakeServer, mountPages, openRoutes, settles } from '@/testing'
 import { irrevocably, UNCONFIRMED, type Reload } from './irrevocably'
+import { createLoader } from './loader'
 import { post } from './req/request'
 
 async function onForm(reload: Reload) {
@@ -30,8 +33,24 @@ it.each([
   const sent = fakeServer(reply)
   const reload = vi.fn<Reload>().mockResolvedValueOnce(undefined).mockResolvedValueOnce({ code: 500 })
   const tap = await onForm(reload.mockResolvedValue({ code: 200 }))
-  expect([await tap(), await tap(), await tap()]).toEqual([undefined, undefined, undefined])
+  expect([await tap(), await tap(), await tap()]).toEqual([undefined, null, null])
   expect([sent.length, reload.mock.calls.length, feedback.toast]).toEqual([1, 3, UNCONFIRMED])
   await tap()
   expect(sent).toHaveLength(2)
+})
+
+it('posts again once the page has loaded for any other reason', async () => {
+  const sent = fakeServer(() => Promise.reject(new Error()))
+  const [shown, beside] = [createLoader(), createLoader()]
+  const ask = vi
+    .fn<() => Promise<ApiEnvelope>>()
+    .mockRejectedValueOnce(new TransportError(''))
+    .mockResolvedValue({ code: 200 })
+  const tap = await onForm(() => shown.run(ask))
+  await tap()
+  await beside.run(async () => ({ code: 200 }))
+  ask.mockResolvedValueOnce({ code: 500 })
+  expect([await tap(), sent.length]).toEqual([null, 1])
+  await shown.run(ask)
+  expect([await tap(), sent.length]).toEqual([undefined, 2])
 })

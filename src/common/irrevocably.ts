@@ -3,6 +3,7 @@ import { toast } from '@/platform/feedback'
 import { TransportError } from '@/platform/http'
 import { whileBackWaits, type Page } from '@/platform/pages'
 import { quietly } from './guard'
+import { withLoaders } from './loader'
 
 export const UNCONFIRMED = '结果未确认，请稍后查看'
 
@@ -21,15 +22,17 @@ const outOfDate = new WeakSet<Page>()
 
 /**
  * For a post that moves money or stock, inside a guard. One that gets no answer may have been carried out: the user is
- * told so, it resolves with nothing, and the page posts no more until `reload` has shown what the server holds.
+ * told so, it resolves with nothing, and the page posts no more until what `reload` loads has arrived, whoever asks for
+ * it. A call that was not made for that reason resolves with null: what was typed for it is still to be sent.
  */
 export async function irrevocably<T extends ApiEnvelope>(
   page: Page,
   call: () => Promise<T>,
   reload: Reload,
   unconfirmed = UNCONFIRMED,
-): Promise<T | undefined> {
-  if (!outOfDate.has(page)) {
+): Promise<T | undefined | null> {
+  const sent = !outOfDate.has(page)
+  if (sent) {
     try {
       return enveloped(await whileBackWaits(call))
     } catch (error) {
@@ -38,9 +41,11 @@ export async function irrevocably<T extends ApiEnvelope>(
     }
   }
   toast(unconfirmed)
-  const loaded = await quietly(reload)
+  const { loading, loaders } = withLoaders(() => quietly(reload))
+  for (const loader of loaders) loader.onSuccess = () => outOfDate.delete(page)
+  const loaded = await loading
   if (typeof loaded === 'object' ? loaded.code === 200 : loaded) outOfDate.delete(page)
   // A reload that failed may have said "try again" over it.
   else toast(unconfirmed)
-  return undefined
+  return sent ? undefined : null
 }

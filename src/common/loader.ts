@@ -22,8 +22,22 @@ export interface Loader {
     ask: () => Promise<ApiEnvelope<T> & Beside>,
     take?: (data: Sparse<T> | undefined, answer: Beside) => void,
   ): Promise<(ApiEnvelope<T> & Beside) | undefined>
+  /** Called after each success. */
+  onSuccess?(): void
   /** Back to the start; an answer still under way is dropped. */
   reset(): void
+}
+
+let starting: Loader[] | undefined
+
+/** Calls `load`, and tells which loaders it runs before its first wait. */
+export function withLoaders<T>(load: () => Promise<T>): { loading: Promise<T>; loaders: Loader[] } {
+  const loaders: Loader[] = (starting = [])
+  try {
+    return { loading: load(), loaders }
+  } finally {
+    starting = undefined
+  }
 }
 
 export function createLoader(): Loader {
@@ -36,6 +50,7 @@ export function createLoader(): Loader {
 
     async run(ask, take) {
       const own = ++latest
+      starting?.push(loader)
       Object.assign(loader, { loading: true, failure: '', signedOut: false })
       try {
         const answer = await ask()
@@ -44,6 +59,7 @@ export function createLoader(): Loader {
         if (answer.code === 200) {
           take?.(answer.data ?? undefined, answer)
           loader.loaded = true
+          loader.onSuccess?.()
         } else {
           loader.failure = answer.message || language.toasts.request.error
         }
