@@ -1,7 +1,7 @@
 import { expect, MINUTE, test } from '../harness'
 import { PAGES, tick } from '../myStore/steps'
 
-test("the refund dialog forgets another item's amount, and an exchange's replacement goes out", async ({
+test("the refund dialog takes no amount before its cap is known or another item's, and an exchange's replacement goes out", async ({
   app,
   server,
 }) => {
@@ -21,12 +21,18 @@ test("the refund dialog forgets another item's amount, and an exchange's replace
   await app.answer('取消')
 
   await search(1, 1)
-  server.hold('app/mch/return_amount')
+  const reconnect = server.cut('app/mch/return_amount')
   await app.button(/^退款$/).tap()
+  await expect(amount).toBeDisabled()
   await expect(amount).toHaveValue('')
-  await amount.fill('5')
-  await expect(app.toast).toHaveText('已超过最大可退还金额')
-  await expect(amount).toHaveValue('')
+  await expect(app.dialog.getByRole('button', { name: '确认' })).toBeDisabled()
+  reconnect()
+  await app.answer('重新加载')
+  for (const none of ['.', '0.00']) {
+    await amount.fill(none)
+    await app.answer('确认')
+    await expect(app.toast).toHaveText('请输入退款金额')
+  }
   await app.answer('取消')
 
   await search(3)
@@ -95,6 +101,11 @@ test('a collection code runs out, and never stands under another amount', async 
     await expect(app.top).toContainText(`￥${amount}`)
   }
   await app.open(`${PAGES}/cashier`, { user: 'merchant' })
+  await app.button(/设置金额/).tap()
+  await app.field('输入收款金额').fill('.')
+  await app.button('确认').tap()
+  await expect(app.toast).toHaveText('输入收款金额')
+  await app.back()
   await setAmount('12')
   await expect(code).not.toHaveJSProperty('naturalWidth', 0)
   await app.passTime(MINUTE)

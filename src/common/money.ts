@@ -9,6 +9,16 @@ export const formatCents = (cents: number) => (cents / 100).toFixed(2)
 /** Two decimals; "0.00" for what is no amount. */
 export const formatMoney = (amount: Numeric | null | undefined) => formatCents(toCents(amount))
 
+/** An amount while it is typed: without a sign, and rounded as soon as it has a third decimal. */
+export function typedAmount(text: string): string {
+  const unsigned = text.replace(/^-/, '')
+  // Shifting the point in the text keeps 1.005 from falling to 1.00.
+  return /\.\d{3}/.test(unsigned) ? (Math.round(Number(`${unsigned}e2`)) / 100).toFixed(2) : unsigned
+}
+
+/** A typed amount as it may go out. Empty for what is none: a lone point, a sign, a third decimal. */
+export const amountOf = (typed: string) => (/^(\d+\.?\d{0,2}|\.\d{1,2})$/.test(typed) ? typed.replace(/\.$/, '') : '')
+
 /** A discount is sent as the share of the price that remains. */
 export const isRate = (rate: Numeric | undefined) => Number(rate) > 0 && Number(rate) < 1
 

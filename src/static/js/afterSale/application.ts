@@ -1,4 +1,5 @@
 import type { AfterSaleApplication, AfterSaleType, OpenKinds } from '@/api/afterSale'
+import { amountOf } from '@/common/money'
 import { post } from '@/common/req/request'
 import { uploadSeries } from '@/common/uploadSeries'
 import { is, isSet } from '@/common/values'
@@ -36,8 +37,10 @@ export const formQuery = (
 })
 
 /** The amount as it was typed, or the most when it is none or out of range. */
-export const allowedAmount = (typed: string, most: string) =>
-  /^(\d+\.?\d*|\.\d+)$/.test(typed) && Number(typed) <= Number(most) ? typed : most
+export function allowedAmount(typed: string, most: string) {
+  const amount = amountOf(typed)
+  return amount && Number(amount) <= Number(most) ? amount : most
+}
 
 export const sendApplication = (fields: AfterSaleApplication, pictures: string[]) =>
   pictures.length

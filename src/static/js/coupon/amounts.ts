@@ -1,7 +1,6 @@
 // What an exchange coupon leaves to pay, in cents, and how much of it the wallet takes.
 import type { Numeric } from '@/api'
-import { toCents } from '@/common/money'
-import { typedAmount } from '@/static/js/wallet/typedAmount'
+import { toCents, typedAmount } from '@/common/money'
 
 interface Prices {
   products_total?: Numeric

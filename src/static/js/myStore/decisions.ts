@@ -1,8 +1,10 @@
 // What a merchant can decide about an after-sale, by its kind and progress, and the code that says so.
 import type { Numeric } from '@/api'
+import type { ItemKey } from '@/api/storeOrders'
 import { is } from '@/common/values'
 import { language } from '@/language'
 import { isExchange, KIND } from '../afterSale/progress'
+import { postMerchant } from './ownStore'
 
 type Code = Numeric | null | undefined
 
@@ -35,4 +37,11 @@ export function auditType(kind: Numeric | undefined, progress: Code) {
   if (!isExchange(kind)) return is(progress, 2, 5, 8) ? refundFailed : ''
   if (is(progress, 1, 3, 11)) return exchanging
   return is(progress, 5, 10) ? exchangeFailed : ''
+}
+
+/** The most that may be refunded. An answer that does not name it is a failure, not 0. */
+export async function askRefundCap(item: ItemKey) {
+  const answer = await postMerchant('app/mch/return_amount', item)
+  const named = String(answer.data?.price ?? '') !== ''
+  return answer.code === 200 && !named ? { ...answer, code: 0, message: '' } : answer
 }

@@ -10,7 +10,7 @@ import { createPagedList } from '@/common/pagedList'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
 import { navigateTo, usePage } from '@/platform/pages'
-import { refundCode, refusalCode, REPLACED } from './decisions'
+import { askRefundCap, refundCode, refusalCode, REPLACED } from './decisions'
 import { openDelivery, openParcels, ORDER, scanAndVerify, TYPED_CODE } from './orderLinks'
 import { daysOf, openingType } from './orderRules'
 import type { Counters, DayOfOrders, ListedOrder, ListRules, OrderButton } from './orderRules'
@@ -102,19 +102,22 @@ async function Tolvane_closeOrder(state: State, sNo: string) {
 
 function turnTo(state: State, { sNo = '', list: [item] }: ListedOrder) {
   const id = item?.id ?? ''
-  if (state.subject?.sNo !== sNo || state.subject.id !== id) {
-    state.cap.reset()
-    Object.assign(state, untyped())
-  }
+  if (state.subject?.sNo !== sNo || state.subject.id !== id) Object.assign(state, untyped())
   state.subject = { sNo, id, re_type: item?.re_type, r_type: item?.r_type }
-  return { sNo, id }
 }
 
 function Tolvane_returnM(state: State, order: ListedOrder) {
-  const item = turnTo(state, order)
+  turnTo(state, order)
   state.mask_display3 = true
-  void state.cap.run(
-    () => postMerchant('app/mch/return_amount', item),
+  state.cap.reset()
+  return loadCap(state)
+}
+
+export async function loadCap(state: State) {
+  const { subject } = state
+  if (!subject) return
+  await state.cap.run(
+    () => askRefundCap({ sNo: subject.sNo, id: subject.id }),
     (data) => {
       state.refundNum = data?.price ?? ''
       if (Number(state.refundM) > Number(state.refundNum)) state.refundM = String(state.refundNum)
@@ -162,7 +165,7 @@ export function press(state: State, button: OrderButton, order: ListedOrder) {
     delivery: () => openDelivery(order),
     checkLogistics: () =>
       rules.campaign ? openParcels(page, sNo) : navigateTo('/pagesE/expressage/expressage', { sNo }),
-    refund: () => Tolvane_returnM(state, order),
+    refund: () => void Tolvane_returnM(state, order),
     backSend() {
       turnTo(state, order)
       state.fhDiv = true

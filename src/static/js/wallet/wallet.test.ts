@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
+import { typedAmount } from '@/common/money'
 import { isCardNumber, isHolderName, isIssuerPrefix } from './bankCards'
 import { ledgerLine } from './ledger'
-import { typedAmount } from './typedAmount'
 import { amountProblem, availableOf, mostOf } from './withdrawal'
 
 it.each([
