@@ -1,5 +1,6 @@
-import { subjectOf } from '../../gateway/rules/afterSales'
+import { applyForAfterSale, approveAfterSale, sendBack, subjectOf } from '../../gateway/rules/afterSales'
 import { DAY, now } from '../../gateway/rules/clock'
+import { receiveOrder, shipOrder } from '../../gateway/rules/fulfilment'
 import { settle } from '../everywhere/checks'
 import { expect, test, type App, type Server } from '../harness'
 import { PAGES } from '../myStore/steps'
@@ -54,6 +55,29 @@ test('a refusal goes out once, and an emptied search no longer holds on the retu
   await app.go(`${PAGES}/QRcode`)
   await app.back()
   await expect.poll(() => app.cards.count()).toBeGreaterThan(1)
+})
+
+test('a refused request leaves all other orders usable, and what is typed for them', async ({ app, server }) => {
+  const { shop } = server
+  const orders = [0, 1].map(() => {
+    const order = server.payOrder(server.placeOrder(2))
+    shipOrder(shop, order)
+    receiveOrder(shop, order)
+    const [record] = applyForAfterSale(shop, order, order.lines, { kind: 1, reason: '买多了' })
+    approveAfterSale(shop, record!)
+    sendBack(shop, record!, { company: '远行快递', number: 'YX1', name: '林', tel: '13800138000' })
+    return app.card(order.sNo)
+  })
+  await app.open(LIST, merchant)
+  const refuse = (card = orders[0]!) => card.getByRole('button', { name: '拒绝' }).tap()
+  await refuse()
+  await app.field('请输入拒绝理由').fill('已拆封')
+  await app.answer('确认')
+  await expect(app.toast).toHaveText('拒绝成功')
+  await refuse(orders[1])
+  await app.field('请输入拒绝理由').fill('缺少配件')
+  await expect(orders[0]!.getByRole('button', { name: '拒绝' })).toBeHidden()
+  await expect(app.field('请输入拒绝理由')).toHaveValue('缺少配件')
 })
 
 test("a replacement whose answer is lost closes the list's form", async ({ app, server }) => {

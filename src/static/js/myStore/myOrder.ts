@@ -50,7 +50,8 @@ export function createOrderList(rules: ListRules) {
     fhDiv: false,
     mask_display2: false,
     mask_display3: false,
-    fastTap: true,
+    /** Busy flags by order number: while one order is dealt with, all others answer. */
+    flags: new Map<string, { fastTap: boolean }>(),
   })
 }
 
@@ -84,6 +85,12 @@ export function Tolvane_changeTabBar(state: State, order_type: string) {
   return search(state)
 }
 
+function flagOf({ flags }: State, sNo = '') {
+  const flag = flags.get(sNo) ?? { fastTap: true }
+  flags.set(sNo, flag)
+  return flag
+}
+
 /** Resolves with whether the server agreed. */
 async function carryOut(state: State, call: () => Promise<{ code?: number }>, success: string) {
   const answer = await irrevocably(state.page, call, state.list.refresh)
@@ -91,13 +98,15 @@ async function carryOut(state: State, call: () => Promise<{ code?: number }>, su
   if (!answer) state.fhDiv = false
   if (answer?.code !== 200) return false
   toast(success)
-  await state.page.conclude(1500, state.list.refresh)
   return true
 }
 
+const renewRow = ({ page, list }: State) => page.conclude(1500, list.refresh)
+
 async function Tolvane_closeOrder(state: State, sNo: string) {
   if (!state.rules.campaign && !(await confirmed(language.showModal.delOrder))) return
-  await carryOut(state, () => postMerchant('app/mch/closing_order', { sNo }), told.closeOk)
+  const close = () => postMerchant('app/mch/closing_order', { sNo })
+  if (await carryOut(state, close, told.closeOk)) await renewRow(state)
 }
 
 function turnTo(state: State, { sNo = '', list: [item] }: ListedOrder) {
@@ -126,14 +135,17 @@ export async function loadCap(state: State) {
 }
 
 async function examine(state: State, decision: Decision, success: string) {
-  if (!state.subject) return
-  const { sNo, id } = state.subject
-  if (await carryOut(state, () => postMerchant('app/mch/examine', { sNo, id, ...decision }), success))
-    Object.assign(state, untyped(), { fhDiv: false })
+  const { subject } = state
+  if (!subject) return
+  const { sNo, id } = subject
+  if (!(await carryOut(state, () => postMerchant('app/mch/examine', { sNo, id, ...decision }), success))) return
+  // Another order's form may be open by now.
+  if (state.subject === subject) Object.assign(state, untyped(), { fhDiv: false })
+  await renewRow(state)
 }
 
 export const Tolvane_confirm = (state: State, decision: 'refuse' | 'refund') =>
-  guard(state, () => {
+  guard(flagOf(state, state.subject?.sNo), () => {
     const { re_type, r_type } = state.subject ?? {}
     const open = state.mask_display2 || state.mask_display3
     state.mask_display2 = state.mask_display3 = false
@@ -145,9 +157,10 @@ export const Tolvane_confirm = (state: State, decision: 'refuse' | 'refund') =>
   })
 
 export function Tolvane_send(state: State) {
-  const { company, courier_num } = state
+  const { company, courier_num, subject } = state
   if (!company || !courier_num) return toast(told.send[0])
-  return guard(state, () => examine(state, { express_id: company.id, courier_num, r_type: REPLACED }, told.send[1]))
+  const replacement = { express_id: company.id, courier_num, r_type: REPLACED }
+  return guard(flagOf(state, subject?.sNo), () => examine(state, replacement, told.send[1]))
 }
 
 export function press(state: State, button: OrderButton, order: ListedOrder) {
@@ -183,5 +196,5 @@ export function press(state: State, button: OrderButton, order: ListedOrder) {
         reload: state.list.refresh,
       }),
   }
-  return guard(state, actions[button])
+  return guard(flagOf(state, sNo), actions[button])
 }
