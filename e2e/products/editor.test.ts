@@ -44,12 +44,17 @@ test('an untouched product is stored as it was, and a sub-page that is left chan
   await expect.poll(() => server.sent('app/mch/del').length).toBe(1)
 })
 
-test('typed defaults reach the rows and stay there, and a refusal leaves the form', async ({ app, server }) => {
+test('typed defaults reach the rows that had the old ones, and a refusal leaves the form', async ({ app, server }) => {
   await edit(app)
-  await fill(app, { 库存: '33', 成本价: '500' })
+  await input(app, '原价').press('End')
+  await input(app, '原价').pressSequentially('9')
+  await input(app, '原价').press('Backspace')
+  // On its way to 1580 the price is 158 for a moment, as that of two other rows is.
+  await input(app, '售价').fill('158')
+  await fill(app, { 售价: '1580', 库存: '33', 成本价: '5000' })
   await tap(app, '保存到本地')
   await expect(app.toast).toHaveText('售价低于成本价')
-  await fill(app, { 成本价: '50' })
+  await fill(app, { 售价: '148', 成本价: '50' })
   await row(app, '商品详情').click()
   await tap(app, '完成')
   const allow = server.answer(SUBMIT, { code: 109, message: '系统繁忙' })
@@ -59,7 +64,48 @@ test('typed defaults reach the rows and stay there, and a refusal leaves the for
   await tap(app, '保存到本地')
   await app.expectStack(LIST)
   const { skus } = server.shop.goods.find(({ id }) => id === p_id)!
-  expect(skus).toMatchObject([13800, 15800, 13800, 15800].map((price) => ({ price, cost: 5000, stock: 33 })))
+  const [small, large] = [
+    { price: 14800, cost: 5000, stock: 33 },
+    { price: 15800, cost: 9480, stock: 33 },
+  ]
+  expect(skus).toMatchObject([small, large, small, large])
+})
+
+test('another colour changes no other row, and another attribute starts again after a question', async ({
+  app,
+  server,
+}) => {
+  await edit(app)
+  await row(app, '设置属性').click()
+  await fill(app, { '松石绿 350ml 库存': '7' })
+  await tap(app, '曜石黑', '晨雾白', '晨雾白')
+  const size = app.top.getByRole('region', { name: '容量' })
+  await size.getByRole('button', { name: '350ml', exact: true }).click()
+  await size.getByRole('button', { name: '350ml', exact: true }).click()
+  await tap(app, '删除容量')
+  await app.answer('取消')
+  await expect(tableRows(app)).toHaveCount(6)
+  await tap(app, '完成', '提交审核')
+  await app.expectStack(LIST)
+  const goods = server.shop.goods.find(({ id }) => id === p_id)!
+  const figures = goods.skus.map(({ attributes, price, stock }) => [...Object.values(attributes), price / 100, stock])
+  expect(figures.sort()).toEqual(
+    [
+      ['松石绿', '350ml', 138, 7],
+      ['松石绿', '500ml', 158, 80],
+      ['晨雾白', '350ml', 138, 80],
+      ['晨雾白', '500ml', 158, 80],
+      ['曜石黑', '350ml', 138, 80],
+      ['曜石黑', '500ml', 138, 80],
+    ].sort(),
+  )
+
+  await app.go(`${EDITOR}?pageStatus=editor&p_id=${p_id}`)
+  await row(app, '设置属性').click()
+  await tap(app, '删除容量')
+  await app.answer('确认')
+  await expect(tableRows(app)).toHaveCount(3)
+  await expect(input(app, '松石绿 库存')).toHaveValue('80')
 })
 
 test('a new product: categories, brands, pictures and the template reload', async ({ app, server }) => {
@@ -129,8 +175,11 @@ test('names added by hand keep their place and their values', async ({ app }) =>
   await row(app, '设置属性').click()
   await expect(app.top.getByRole('heading', { level: 2 })).toHaveText(['尺码', 'constructor', '2024'])
   await expect(input(app, 'constructor值 2024值 M 售价')).toHaveValue('7')
-  await tap(app, '删除2024值', '删除尺码')
-  await expect(tableRows(app).getByRole('cell')).toHaveText(['constructor值', '1', '3', '2', '9', ''])
+  await tap(app, '删除2024值')
+  await app.answer('确认')
+  await tap(app, '删除尺码')
+  await expect(tableRows(app)).toHaveCount(1)
+  await expect(input(app, 'constructor值 售价')).toHaveValue('2')
 })
 
 test('values whose lookup failed can be asked for again, and come on the signed-in return', async ({ app, server }) => {

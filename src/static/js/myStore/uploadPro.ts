@@ -1,7 +1,7 @@
 // The steps of the product editor, in all its modes.
 import { reactive } from 'vue'
 import type { Numeric } from '@/api'
-import type { CategoryEntry, Mark, ProductSubmission, SkuFigures } from '@/api/products'
+import type { CategoryEntry, Mark, ProductSubmission, SkuFigures, SkuTableRow } from '@/api/products'
 import { behindGate, type GateHost } from '@/common/gate'
 import { guard, quietly } from '@/common/guard'
 import { createLoader } from '@/common/loader'
@@ -16,6 +16,7 @@ import { store } from '@/store'
 import { ownStoreId, postMerchant } from './ownStore'
 import { crumbsAfter, crumbsOver, settled, type Crumb } from './products/crumbs'
 import { createDraft, loadedProduct, newProduct, problemOf, submission, templateChoice } from './products/draft'
+import { sameFigure } from './products/figures'
 import { getImageList } from './products/pictures'
 import { forgetTable } from './products/skuTable'
 
@@ -45,6 +46,8 @@ export function createEditor({ pageStatus: status = '', p_id = '' }: Query) {
     arrClass: [] as CategoryEntry[],
     chooseClassFlag: false,
     picker: undefined as Picker | undefined,
+    /** The SKU rows that change with the default being typed. */
+    followers: [] as SkuTableRow[],
     fastTap: true,
   })
 }
@@ -115,22 +118,25 @@ export async function leave(page: Editor) {
   if (page.passedGate && ownStoreId()) await quietly(() => postMerchant('app/mch/del'))
 }
 
-// Defaults reach the rows from typing only, so a load leaves each row its own figures.
+// The defaults
 
-function fillRows(page: Editor, figure: keyof SkuFigures, text: Numeric) {
-  if (!page.attr_arr.length) return
-  page.attr_arr = page.attr_arr.map((row) => ({ ...row, [figure]: text }))
-  storage.set('upload_attr_arr', page.attr_arr)
+const DEFAULTS = { cbj: 'costM', yj: 'oldM', sj: 'sellM', kucun: 'stock' } as const
+
+/** Told when the field gets the focus. A half-typed default may equal any row's figure, and must not take it along. */
+export function followDefault(page: Editor, figure: keyof SkuFigures) {
+  page.followers = page.attr_arr.filter((row) => sameFigure(row[figure], page[DEFAULTS[figure]]))
 }
 
-export const Tolvane_cbj = (page: Editor, text: Numeric) => fillRows(page, 'cbj', (page.costM = text))
-export const Tolvane_yj = (page: Editor, text: Numeric) => fillRows(page, 'yj', (page.oldM = text))
-export const Tolvane_sj = (page: Editor, text: Numeric) => fillRows(page, 'sj', (page.sellM = text))
-
-export function Tolvane_kc(page: Editor, text: Numeric) {
-  page.stock = text
-  if (page.pageStatus === EDIT) fillRows(page, 'kucun', text)
+function changeDefault(page: Editor, figure: keyof SkuFigures, text: Numeric) {
+  page[DEFAULTS[figure]] = text
+  for (const row of page.followers) row[figure] = text
+  if (page.followers.length) storage.set('upload_attr_arr', page.attr_arr)
 }
+
+export const Tolvane_cbj = (page: Editor, text: Numeric) => changeDefault(page, 'cbj', text)
+export const Tolvane_yj = (page: Editor, text: Numeric) => changeDefault(page, 'yj', text)
+export const Tolvane_sj = (page: Editor, text: Numeric) => changeDefault(page, 'sj', text)
+export const Tolvane_kc = (page: Editor, text: Numeric) => changeDefault(page, 'kucun', text)
 
 // The category
 

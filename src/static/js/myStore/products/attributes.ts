@@ -1,6 +1,7 @@
 // The steps of the attribute page.
 import { reactive } from 'vue'
 import type { AttrGroup, AttrName, AttrValue, SkuFigures, SkuTableRow } from '@/api/products'
+import { confirmed } from '@/common/confirmed'
 import { guard } from '@/common/guard'
 import { createLoader, tellIfOffline } from '@/common/loader'
 import { pickImages } from '@/common/pictures'
@@ -13,7 +14,17 @@ import { storage } from '@/platform/storage'
 import type { Query } from '@/platform/url'
 import { orSignIn } from '../ownStore'
 import { getImageList } from './pictures'
-import { answeredLists, rebuild, selectedGroups, withName, withoutName, withValue, type ValueLists } from './skuTable'
+import {
+  answeredLists,
+  rebuild,
+  remember,
+  selectedGroups,
+  startsAgain,
+  withName,
+  withoutName,
+  withValue,
+} from './skuTable'
+import type { KnownRows, ValueLists } from './skuTable'
 
 const { Tips } = language.setAttr
 
@@ -29,6 +40,8 @@ export function createAttributes({ costM = '', oldM = '', sellM = '', stock = ''
     attrDataList: new Map(storage.get('upload_attrDataList') || []) as ValueLists,
     attr_group: (storage.get('upload_attr_group') || []) as AttrGroup[],
     attr_arr: (storage.get('upload_attr_arr') || []) as SkuTableRow[],
+    /** Every row that has been in the table since the page opened. */
+    known: new Map() as KnownRows,
     /** The name chooser is shown. */
     pageFlag: false,
     loader: createLoader(),
@@ -43,9 +56,18 @@ const lookup = ({ chooseAttr, attr_group }: Attributes) => ({
   attr_arr: attr_group.length ? JSON.stringify(attr_group) : '',
 })
 
-function regroup(page: Attributes, groups: AttrGroup[]) {
+function setGroups(page: Attributes, groups: AttrGroup[]) {
+  remember(page.known, page.attr_arr)
   page.attr_group = groups
-  page.attr_arr = rebuild(groups, page.attr_arr, page.defaults)
+  page.attr_arr = rebuild(groups, page.known, page.defaults)
+}
+
+/** Resolves with whether the merchant agrees, where figures would go. */
+async function regroup(page: Attributes, groups: AttrGroup[]) {
+  const asks = startsAgain(page.attr_group, groups, page.attr_arr, page.defaults)
+  if (asks && !(await confirmed('增减属性后，各规格的价格、库存和图片将从默认值重新开始，是否继续？'))) return false
+  setGroups(page, groups)
+  return true
 }
 
 async function fetchValues(page: Attributes, take: (lists: ValueLists) => void) {
@@ -60,7 +82,7 @@ async function fetchValues(page: Attributes, take: (lists: ValueLists) => void) 
 function showLists(page: Attributes, lists: ValueLists) {
   for (const [name, values] of page.addAttrObj) lists.set(name, page.attrDataList.get(name) ?? values)
   page.attrDataList = lists
-  if (!page.editing) regroup(page, selectedGroups(lists))
+  if (!page.editing) setGroups(page, selectedGroups(lists))
 }
 
 export async function restore(page: Attributes) {
@@ -101,7 +123,7 @@ export function clearNames(page: Attributes) {
 export const saveNames = (page: Attributes) =>
   guard(page, async () => {
     if (!page.chooseAttr) return toast(Tips[4])
-    regroup(page, [])
+    setGroups(page, [])
     await loadValues(page)
   })
 
@@ -121,39 +143,37 @@ export async function addName(page: Attributes, text: string) {
   return true
 }
 
-export function removeName(page: Attributes, name: string) {
+export async function removeName(page: Attributes, name: string) {
+  const others = page.attr_group.filter((group) => group.attr_group_name !== name)
+  if (!(await regroup(page, others))) return
   page.chooseAttr = withoutName(page.chooseAttr, name)
   page.addAttrStr = withoutName(page.addAttrStr, name)
   page.attrDataList.delete(name)
   page.addAttrObj.delete(name)
-  regroup(
-    page,
-    page.attr_group.filter((group) => group.attr_group_name !== name),
-  )
 }
 
-export function toggleValue(page: Attributes, name: string, entry: AttrValue) {
+export async function toggleValue(page: Attributes, name: string, entry: AttrValue) {
   if (entry.isAdd && entry.status) return
-  entry.status = !entry.status
-  regroup(page, withValue(page.attr_group, name, entry.value, entry.status))
+  const selected = !entry.status
+  if (await regroup(page, withValue(page.attr_group, name, entry.value, selected))) entry.status = selected
 }
 
-/** Returns whether the value was taken. */
-export function addValue(page: Attributes, name: string, text: string) {
+/** Resolves with whether the value was taken. */
+export async function addValue(page: Attributes, name: string, text: string) {
   const value = text.trim()
   const values = page.attrDataList.get(name) ?? []
   if (!value || values.some((entry) => String(entry.value) === value)) {
     toast(value ? Tips[3] : Tips[2])
     return false
   }
-  values.unshift({ id: value, value, status: true, isAdd: true })
-  regroup(page, withValue(page.attr_group, name, value, true))
-  return true
+  const agreed = await regroup(page, withValue(page.attr_group, name, value, true))
+  if (agreed) values.unshift({ id: value, value, status: true, isAdd: true })
+  return agreed
 }
 
-export function removeValue(page: Attributes, name: string, position: number) {
-  const [entry] = page.attrDataList.get(name)?.splice(position, 1) ?? []
-  if (entry) regroup(page, withValue(page.attr_group, name, entry.value, false))
+export async function removeValue(page: Attributes, name: string, entry: AttrValue) {
+  const values = page.attrDataList.get(name) ?? []
+  if (await regroup(page, withValue(page.attr_group, name, entry.value, false))) values.splice(values.indexOf(entry), 1)
 }
 
 export const addRowPicture = (page: Attributes, position: number) =>

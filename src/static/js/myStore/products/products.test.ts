@@ -13,7 +13,7 @@ import {
 } from './draft'
 import { typedFigure } from './figures'
 import { allToggled } from './selection'
-import { answeredLists, rebuild, withoutName, withValue } from './skuTable'
+import { answeredLists, rebuild, remember, startsAgain, withoutName, withValue, type KnownRows } from './skuTable'
 import { isChanged, stockChange, takesTooMany } from './stock'
 
 const DEFAULTS = { cbj: '1', yj: '3', sj: '2', kucun: '9' }
@@ -35,19 +35,34 @@ describe('the SKU table', () => {
     ['a1 b1 -a1 a1', 'b1a1'],
     ['a1 -a1', ''],
   ])('after the taps %s has the rows "%s"', (taps, rows) => {
-    expect(combinations(rebuild(groupsAfter(taps), [], DEFAULTS))).toBe(rows)
+    expect(combinations(rebuild(groupsAfter(taps), new Map(), DEFAULTS))).toBe(rows)
   })
 
-  it('keeps pictures by position and resets the figures', () => {
-    const old = rebuild(groupsAfter('a1 a2 b1 b2'), [], DEFAULTS).map((row, at) => ({
-      ...row,
-      sj: '77',
-      img: `p${at}`,
-    }))
-    const wider = rebuild(groupsAfter('a1 a2 b1 b2 b3'), old, DEFAULTS)
-    expect(wider.map(({ img }) => img)).toEqual(['p0', 'p1', 'p2', 'p3', '', ''])
-    expect(rebuild(groupsAfter('a2'), old, DEFAULTS)).toEqual([
-      { ...DEFAULTS, img: 'p0', attr_list: [{ attr_id: '', attr_name: 'a2', attr_group_name: 'a' }] },
+  it('keeps figures and pictures by combination, whatever comes before them', () => {
+    const known: KnownRows = new Map()
+    const old = rebuild(groupsAfter('a1 a2 b1 b2'), known, DEFAULTS)
+    remember(
+      known,
+      old.map((row, at) => ({ ...row, sj: `7${at}`, img: `p${at}` })),
+    )
+    const rows = rebuild(groupsAfter('b3 b2 b1 a1'), known, DEFAULTS)
+    expect(combinations(rows)).toBe('b3a1 b2a1 b1a1')
+    expect(rows.map(({ sj, img }) => [sj, img])).toEqual([
+      ['2', ''],
+      ['71', 'p1'],
+      ['70', 'p0'],
+    ])
+  })
+
+  it('loses figures only to another attribute, and only those that differ from the defaults', () => {
+    const [before, more, other] = ['a1 a2', 'a1 a2 a3', 'a1 a2 b1'].map(groupsAfter)
+    const rows = (sj: string) => rebuild(before!, new Map(), { ...DEFAULTS, sj })
+    const asks = (after: AttrGroup[] | undefined, sj: string) => startsAgain(before!, after!, rows(sj), DEFAULTS)
+    expect([asks(more, '77'), asks(other, '2.00'), asks(other, ''), asks(other, '77')]).toEqual([
+      false,
+      false,
+      true,
+      true,
     ])
   })
 

@@ -1,6 +1,7 @@
 // A product's attributes, and the table of their combinations.
 import type { AttrGroup, AttrValue, SkuFigures, SkuTableRow } from '@/api/products'
 import { storage } from '@/platform/storage'
+import { sameFigure } from './figures'
 
 /** Names with their values. No record: that would move "2024" to the front and find "constructor" in anything. */
 export type ValueLists = Map<string, AttrValue[]>
@@ -55,8 +56,18 @@ export const selectedGroups = (lists: ValueLists): AttrGroup[] =>
     )
     .filter(hasValues)
 
-/** The first group varies slowest. Pictures stay with their positions; figures start again from the defaults. */
-export function rebuild(groups: AttrGroup[], old: SkuTableRow[], defaults: SkuFigures): SkuTableRow[] {
+/** Rows by the names and values that they combine, in whatever order the attributes stand. */
+export type KnownRows = Map<string, SkuTableRow>
+
+const combination = (cells: SkuTableRow['attr_list'] = []) =>
+  JSON.stringify(cells.map(({ attr_group_name, attr_name }) => [attr_group_name, attr_name]).sort())
+
+export function remember(known: KnownRows, rows: SkuTableRow[]) {
+  for (const row of rows) known.set(combination(row.attr_list), row)
+}
+
+/** The first group varies slowest. A combination that is known keeps its figures and picture. */
+export function rebuild(groups: AttrGroup[], known: KnownRows, defaults: SkuFigures): SkuTableRow[] {
   const columns = groups
     .filter(hasValues)
     .map(({ attr_group_name, attr_list }) =>
@@ -68,8 +79,19 @@ export function rebuild(groups: AttrGroup[], old: SkuTableRow[], defaults: SkuFi
       (rows, cells) => rows.flatMap((row) => cells.map((cell) => [...row, cell])),
       [[]],
     )
-    .map((attr_list, at) => ({ ...defaults, img: old[at]?.img || '', attr_list }))
+    .map((attr_list) => ({ ...defaults, img: '', ...known.get(combination(attr_list)), attr_list }))
 }
+
+const namesOf = (groups: AttrGroup[]) =>
+  groups
+    .map((group) => group.attr_group_name)
+    .sort()
+    .join()
+
+/** Another attribute makes combinations of which nothing is known, so what these rows hold would go. */
+export const startsAgain = (before: AttrGroup[], after: AttrGroup[], rows: SkuTableRow[], defaults: SkuFigures) =>
+  namesOf(before) !== namesOf(after) &&
+  rows.some((row) => row.img || FIGURES.some((figure) => !sameFigure(row[figure], defaults[figure])))
 
 /** In the order of the question, since an answer's keys come in any. */
 export function answeredLists(names: string, list: Record<string, AttrValue[]> | null | undefined): ValueLists {
