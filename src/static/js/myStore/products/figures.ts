@@ -1,17 +1,19 @@
 import type { Numeric } from '@/api'
 
-const SHAPES = { price: /^\d*(\.\d{0,2})?/, count: /^\d*/, change: /^-?\d*/ }
+const SHAPES = { price: /^\d*(\.\d{0,2})?/, count: /^\d*/, change: /^\d*/ }
+
+/** Keyboards have several, and an ordinary "-" is not always the one at hand. */
+const MINUS = /[-\u2010-\u2015\u2212]/
 
 export type FigureKind = keyof typeof SHAPES
 
 /** What stays of a typed text. A comma never does: it would split the lists that these figures are sent in. */
 export function typedFigure(text: string, kind: FigureKind) {
-  const plain = text
-    .normalize('NFKC')
-    .replace(/。/g, '.')
-    .replace(/[^\d.-]/g, '')
-  const signed = kind === 'change' ? plain.replace(/(?!^)-/g, '') : plain.replace(/-/g, '')
-  return (SHAPES[kind].exec(signed)?.[0] ?? '').replace(/^\./, '0.')
+  const plain = text.normalize('NFKC').replace(/。/g, '.')
+  const amount = (SHAPES[kind].exec(plain.replace(/[^\d.]/g, ''))?.[0] ?? '').replace(/^\./, '0.')
+  if (kind !== 'change') return amount
+  // Typed behind the field's 0, a minus still means to take away.
+  return plain.search(MINUS) < 0 ? amount.replace(/^0+(?=\d)/, '') : `-${amount.replace(/^0+/, '')}`
 }
 
 const amountOf = (figure: Numeric | null | undefined) => (figure == null || figure === '' ? undefined : Number(figure))

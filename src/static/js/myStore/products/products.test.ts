@@ -164,6 +164,12 @@ it.each([
   ['1,5', 'change', '15'],
   ['－４-', 'change', '-4'],
   ['-', 'change', '-'],
+  ['0-', 'change', '-'],
+  ['0-4', 'change', '-4'],
+  ['—4', 'change', '-4'],
+  ['−04', 'change', '-4'],
+  ['007', 'change', '7'],
+  ['0', 'change', '0'],
   ['-3.5', 'count', '3'],
   ['.999', 'price', '0.99'],
 ] as const)('%s typed as a %s is %s', (text, kind, kept) => expect(typedFigure(text, kind)).toBe(kept))
