@@ -1,5 +1,6 @@
 import { callerOf } from '../../gateway/testing'
-import { expect, MINUTE, test } from '../harness'
+import { DAY, expect, MINUTE, test } from '../harness'
+import { submitOrder } from '../harness/paying'
 import { AUCTIONS, bid, BIDDING, CHECKOUT, confirm, DETAIL, linkTo, LIST, MINE, winnersConfirm } from './auctions'
 
 const POLL = 'app/auction/timeRequest'
@@ -90,6 +91,48 @@ test('the bidding page keeps its own auction, its poll and its price', async ({ 
   await app.button('二维码分享').click()
   await expect.poll(() => server.sent('app/getcode/share')).toMatchObject([{ type: 'JP', bindding_id: `${id}` }])
   expect(server.sent('app/auction/bid')).toMatchObject([{ id: `${id}`, price: '210' }])
+})
+
+test('only the server names the winner, who is led to pay until the lot is paid', async ({ app, server }) => {
+  const id = AUCTIONS.joined
+  server.verifyRealName()
+  const auction = server.shop.auctions.find((each) => each.id === id)!
+  callerOf(server.shop, 'demo')('app/auction/bid', { id, price: 200 })
+  await app.open(MINE, { user: 'demo' })
+  await app.card('盖碗').click()
+  await expect(app.top.getByText('丨4 条')).toBeVisible()
+
+  // After the last poll somebody else leads, and then demo again.
+  server.cut(POLL)
+  const leader = auction.bids[0]!
+  auction.bids.unshift({ ...leader, userId: 4 })
+  const reconnect = server.cut('app/auction/end_detail')
+  await app.passTime(33 * 60 * MINUTE)
+  await expect(app.top.getByText('已结束').first()).toBeVisible()
+  await expect(app.top.getByText('成功获拍')).toBeHidden()
+  reconnect()
+  await expect(app.top.getByText(/恭喜 .\*\* 成功获拍/)).not.toContainText('林')
+  await expect(confirm(app)).toBeHidden()
+
+  auction.bids.shift()
+  await app.back()
+  await app.card('盖碗').click()
+  await confirm(app).click()
+  await submitOrder(app, '微信支付')
+  await app.answerPayment('cancelled')
+  await app.answer('取消')
+  await app.expectStack(MINE, BIDDING)
+  await expect(app.top.getByText('待付款', { exact: true })).toBeVisible()
+  await confirm(app).click()
+  await app.expectTop('/pagesE/order/orderSearch')
+  await expect(app.button('立即付款')).toBeVisible()
+
+  await app.back()
+  await app.passTime(2 * DAY)
+  await app.back()
+  await app.card('盖碗').click()
+  await expect(app.top.getByText('未及时付款，商品已流拍')).toBeVisible()
+  await expect(confirm(app)).toBeHidden()
 })
 
 test('my auctions load once when one of them ends', async ({ app, server }) => {

@@ -10,6 +10,7 @@ import { createLoader } from '@/common/loader'
 import type { PagedList } from '@/common/pagedList'
 import { post, postPublic } from '@/common/req/request'
 import { blankShare, type ShareInfo } from '@/common/share'
+import { is } from '@/common/values'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
 import { navigateTo, type Page } from '@/platform/pages'
@@ -20,6 +21,7 @@ import { CHECKOUT, DETAIL, handOver, type LinkRecord } from './rules'
 const NO_SUCH_AUCTION = 109
 const POLL = 'poll'
 const POLL_EVERY = 5000
+const MOST_PAGES = 5
 
 export const auctionState = () => ({
   loader: createLoader(),
@@ -48,7 +50,8 @@ export const auctionState = () => ({
 
 export type AuctionState = ReturnType<typeof auctionState>
 export type AuctionPage = AuctionState & { $page: Page }
-export type Detail = Partial<AuctionDetail>
+/** `lot`: the own list's record of a lot that the user has won. Only that tells whether its order is paid. */
+export type Detail = Partial<AuctionDetail> & { lot?: AuctionListItem }
 
 /** The server puts an auction's members now inside `data`, now beside it. */
 export const merged = <T extends object>(answer: ApiEnvelope<T>) =>
@@ -72,6 +75,22 @@ export async function loadMore(list: PagedList<AuctionListItem>) {
   if (list.ended) toast(language.loadMore.contentText.contentnomore)
 }
 
+/** By its number, for which the list of all orders has no filter. */
+export const openOrder = ({ trade_no }: Partial<AuctionListItem>) =>
+  navigateTo('/pagesE/order/orderSearch', { sreach_value: trade_no })
+
+/** A page of the user's own auctions. */
+export const askOwnLots = async (page: number) => merged(await post('app/auction/index', { type: 'my', page }, 'm'))
+
+async function findOwnLot(id: Numeric) {
+  for (let page = 1; page <= MOST_PAGES; page++) {
+    const rows = (await askOwnLots(page)).data?.res ?? []
+    const lot = rows.find((row) => String(row.id) === String(id))
+    if (lot || !rows.length) return lot
+  }
+  return undefined
+}
+
 export function openCheckout(id: Numeric) {
   store.SET_BINDDING_NUM(id)
   store.SET_PAY_LX('jp')
@@ -83,11 +102,14 @@ export function loadAuction(
   operation: 'detail' | 'end_detail',
   take: (record: AuctionRecord, detail: Detail) => void,
 ) {
-  async function ask(): Promise<ApiEnvelope<AuctionDetail>> {
+  async function ask(): Promise<ApiEnvelope<Detail>> {
     const fields = { id: page.bindding_id, isfx: page.isfx }
     const answer = fields.id ? merged(await postPublic(`app/auction/${operation}`, fields, 'm')) : undefined
     if (!answer || answer.code === NO_SUCH_AUCTION) return { code: 200 }
-    return answer.code === 200 && !answer.data?.res?.[0] ? { code: 0 } : answer
+    const record = answer.data?.res?.[0]
+    if (answer.code === 200 && !record) return { code: 0 }
+    const lot = is(record?.mark, 3, 4) ? await findOwnLot(fields.id) : undefined
+    return { ...answer, data: { ...answer.data, lot } }
   }
   return page.loader.run(ask, (detail = {}) => {
     const record = detail.res?.[0]

@@ -41,15 +41,19 @@ describe.each([Number, String])('with marks made by %o', (as) => {
   })
 
   test.each([
-    [1, 0, '正在进行中|出价|active', false],
-    [1, 4, '正在进行中|4 s后继续竞拍|active', false],
-    [2, 4, '已结束|出价|grey|won', true],
-    [3, 0, '待付款|出价|grey|won', false],
-    [4, 0, '已完成|出价|grey|won', true],
-    [5, 0, '|出价|grey|failed', false],
-  ])('the bidding page at mark %i, %i s before the next bid', (mark, wait, shown, highlighted) => {
-    const { label, button, won, failed } = stageOf(as(mark), wait)
-    expect(`${label}|${button.label}|${button.look}${won ? '|won' : ''}${failed ? '|failed' : ''}`).toBe(shown)
+    [1, {}, 0, '正在进行中|出价|active', false],
+    [1, {}, 4, '正在进行中|4 s后继续竞拍|active', false],
+    [2, {}, 4, '已结束|出价|grey|won', true],
+    [3, {}, 0, '待付款|出价|grey|won|order', false],
+    [3, { trade_no: 'JP1' }, 0, '已流拍|出价|grey|won', false],
+    [3, { endtime: '2020-01-01 00:00:00' }, 0, '已流拍|出价|grey|won', false],
+    [4, { is_buy: '0' }, 0, '待付款|出价|grey|won|payment', true],
+    [4, { is_buy: 1 }, 0, '已完成|出价|grey|won', true],
+    [5, {}, 0, '|出价|grey|failed', false],
+  ])('the bidding page at mark %i with %j, %i s before the next bid', (mark, lot, wait, shown, highlighted) => {
+    const { label, button, won, failed, due } = stageOf({ ...lot, mark: as(mark) }, wait)
+    const more = [won && 'won', failed && 'failed', due].filter(Boolean)
+    expect([label, button.label, button.look, ...more].join('|')).toBe(shown)
     expect(gradeBids([{}, {}], as(mark))).toEqual([
       { grade: '领先', win: highlighted },
       { grade: '出局', win: false },

@@ -1,7 +1,7 @@
 // What an auction's state means for a card, a button and a tap. Marks come as texts and as numbers.
 import type { Numeric } from '@/api'
 import type { AuctionListItem, AuctionMark, AuctionRecord, BidRecord } from '@/api/auctions'
-import { splitSeconds } from '@/common/countdown'
+import { deadlineAt, splitSeconds } from '@/common/countdown'
 import { pad } from '@/common/dates'
 import { toCents } from '@/common/money'
 import { is } from '@/common/values'
@@ -34,11 +34,21 @@ export function handOver({ id, mark = '', is_promise = 0 }: AuctionListItem, hea
   return { bindding_num: id, bind_promise: is(mark, 1) ? is_promise : 1, bind_status: mark }
 }
 
+const PAY_WITHIN = 86_400_000
+export const LAPSED = '未及时付款，商品已流拍'
+
+/** A won lot that was not paid for in time. It keeps its mark, and only some have an order that tells. */
+export function isLapsed({ mark, trade_no, endtime }: Partial<AuctionListItem>) {
+  const end = deadlineAt(endtime)
+  return is(mark, 3) && (!!trade_no || (!!end && end + PAY_WITHIN < Date.now()))
+}
+
 /** Where a card of the list leads; `notice` is the position of the text that must be confirmed first. */
-export function destinationOf({ id, mark, is_pay, is_buy }: AuctionListItem): { route: string; notice?: 0 | 1 | 2 } {
+export function destinationOf(row: AuctionListItem): { route: string; notice?: 0 | 1 | 2 } {
+  const { id, mark, is_pay, is_buy } = row
   const bidding = withQuery(BIDDING, { mark })
   if (is(is_pay, 1) && is(mark, 1)) return { route: bidding, notice: 0 }
-  if (is(mark, 3)) return { route: CHECKOUT, notice: 1 }
+  if (is(mark, 3) && !isLapsed(row)) return { route: CHECKOUT, notice: 1 }
   if (is(mark, 4) && !is(is_buy, 1)) return { route: '/pagesE/order/myOrder', notice: 2 }
   return { route: is(is_pay, 1) || is(mark, 2, 4, 5) ? bidding : detailRoute({ bindding_id: id, type: mark }) }
 }
@@ -66,18 +76,25 @@ export function entryButton(mode: AuctionMark, status: Numeric | undefined, spen
 
 const STATUS_LABELS: Partial<Record<number, string>> = { 1: '正在进行中', 2: '已结束', 3: '待付款', 4: '已完成' }
 
-/** The bidding page by its mark. `canbidding`: the seconds until the next bid. */
-export function stageOf(mark: AuctionMark, canbidding = 0) {
+/** The bidding page by its auction's mark. `canbidding`: the seconds until the next bid. */
+export function stageOf(lot: Partial<AuctionListItem>, canbidding = 0) {
+  const { mark, is_buy } = lot
   const running = is(mark, 1)
+  const lapsed = isLapsed(lot)
+  /** What the winner still has to do. */
+  const due = is(mark, 3) && !lapsed ? 'order' : is(mark, 4) && is(is_buy, 0) ? 'payment' : undefined
   const button: BidButton = {
     label: running && canbidding ? `${canbidding} s后继续竞拍` : '出价',
     look: running ? 'active' : 'grey',
   }
-  return { running, label: STATUS_LABELS[Number(mark)] ?? '', won: is(mark, 2, 3, 4), failed: is(mark, 5), button }
+  const label = lapsed ? '已流拍' : STATUS_LABELS[due ? 3 : Number(mark)]
+  return { running, lapsed, due, label: label ?? '', won: is(mark, 2, 3, 4), failed: is(mark, 5), button }
 }
 
 /** A card of the user's own auctions. */
-export function outcomeOf({ mark, is_buy, trade_no, endtime = '' }: AuctionListItem) {
+export function outcomeOf(row: AuctionListItem) {
+  const { mark, is_buy, endtime = '' } = row
+  const lapsed = isLapsed(row)
   const dated = is(mark, 3) ? is(is_buy, 0) : is(mark, 4) ? is(is_buy, 0, 1) : !is(mark, 1)
   const card = (result = '', hint = '') => ({
     ended: dated ? `${endtime} 结束` : '',
@@ -85,10 +102,10 @@ export function outcomeOf({ mark, is_buy, trade_no, endtime = '' }: AuctionListI
     hint,
     running: is(mark, 1),
     order: is(mark, 3, 4),
-    lost: is(mark, 2, 5) || (is(mark, 3) && !!trade_no),
+    lost: is(mark, 2, 5) || lapsed,
   })
   if (is(mark, 2)) return card('竞拍失败')
-  if (is(mark, 3)) return trade_no ? card('已流拍', '未及时付款，商品已流拍') : card('竞拍成功')
+  if (is(mark, 3)) return lapsed ? card('已流拍', LAPSED) : card('竞拍成功')
   if (is(mark, 4)) return card('竞拍成功', is(is_buy, 0) ? '竞拍成功24小时内未付款商品将流拍' : '')
   return is(mark, 5) ? card('已流拍', '未达到竞拍人数，商品已流拍') : card()
 }
