@@ -1,4 +1,4 @@
-import { expect, test } from '../harness'
+import { expect, MINUTE, test } from '../harness'
 import { keypad, typePassword } from '../harness/paying'
 import { AUCTIONS, BIDDING, chooseWay, confirm, DETAIL, linkTo, pickAddress } from './auctions'
 
@@ -76,6 +76,38 @@ test('a deposit paid under another page leads on only at the return', async ({ a
   await expect(app.toast).toHaveText('上交押金成功')
   await app.expectStack(DETAIL, rules)
   await app.back()
+  await app.expectStack(BIDDING)
+  expect(server.sent(GO_PAY)).toHaveLength(1)
+})
+
+test('the end of the auction waits for a payment, and is announced until the server has heard', async ({
+  app,
+  server,
+}) => {
+  const announce = 'app/auction/startAution'
+  await app.open(linkTo(AUCTIONS.endingSoon), { user: 'demo', storage: { chooseAddress: 1 } })
+  await chooseWay(app, '微信支付')
+  await confirm(app).click()
+  await app.dialog.waitFor()
+  await app.passTime(10 * MINUTE)
+  await app.page.waitForTimeout(2500)
+  expect(server.sent(announce)).toEqual([])
+
+  const reconnect = server.cut(announce)
+  await app.answerPayment('cancelled')
+  await confirm(app).click()
+  await expect.poll(() => server.sent(announce).length).toBe(1)
+  reconnect()
+  await app.expectStack(BIDDING)
+  expect(server.sent(announce)).toHaveLength(2)
+})
+
+test('a wallet answer that says neither yes nor no is asked about', async ({ app, server }) => {
+  await app.open(linkTo(AUCTIONS.noBids), { user: 'demo', storage: { chooseAddress: 1 } })
+  await chooseWay(app, '余额支付')
+  await confirm(app).click()
+  server.intercept(GO_PAY, (_request, usual) => usual().then(() => ({ code: 200 })))
+  await typePassword(app, '123456')
   await app.expectStack(BIDDING)
   expect(server.sent(GO_PAY)).toHaveLength(1)
 })

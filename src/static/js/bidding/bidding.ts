@@ -48,9 +48,9 @@ export async function walletConfirm(page: AuctionPaymentHost, password: string) 
   if (!(await isOwed(page))) return
   const fields = { password, id: page.bindding_id, type: 'wallet_pay', address_id: page.address_id } as const
   const answer = await whileBackWaits(() => post('app/auction/go_pay', fields, 'm')).catch(unanswered)
-  if (answer?.code == null) return settleUnknown(page)
-  if (Number(answer.data?.status) === 2) await succeed(page, '上交押金成功')
-  else if (answer.code === WRONG_PASSWORD) toast(language.tolvapay.pswdFail, 1000)
+  if (Number(answer?.data?.status) === 2) return succeed(page, '上交押金成功')
+  if (answer?.code == null || answer.code === 200) return settleUnknown(page)
+  if (answer.code === WRONG_PASSWORD) toast(language.tolvapay.pswdFail, 1000)
 }
 
 async function tvn_pay_wx(provider: Provider, page: AuctionPaymentHost) {
