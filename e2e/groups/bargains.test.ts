@@ -1,5 +1,5 @@
 import { byId } from '../../gateway/handlers'
-import { expect, productOf, test } from '../harness'
+import { DAY, expect, HOUR, productOf, test } from '../harness'
 import { submitOrder, typePassword } from '../harness/paying'
 
 test('one starts a bargain, a friend cuts it to the floor once, and the floor is paid', async ({ app, server }) => {
@@ -22,6 +22,33 @@ test('one starts a bargain, a friend cuts it to the floor once, and the floor is
   await app.expectTop('/pagesE/pay/payResult')
   expect(before - server.user().balance).toBe(9400)
   expect(server.sent('app/bargain/createbargain')).toHaveLength(1)
+})
+
+test('a won bargain counts down the time to pay, and a paid one leads to its order', async ({ app, server }) => {
+  const won = '/pagesA/bargain/bargainIng?proId=10&attr_id=1001&order_no=B1003&brStatus=2&bargain_id=3'
+  await app.open(won, { user: 'demo' })
+  await expect(app.top.getByRole('timer')).toHaveText(/^22:59:|^23:00:/)
+  await app.passTime(DAY - HOUR - 2000)
+  await expect(app.top).toContainText('砍价失败，付款超时')
+
+  await app.open('/pagesA/bargain/bargain', { user: 'demo' })
+  await app.card('已付款').getByRole('button', { name: '砍价成功' }).tap()
+  await app.expectTop('/pagesA/bargain/bargainIng')
+  await expect(app.top).toContainText('砍价成功,已付款！')
+  await expect(app.top.getByRole('timer')).toBeHidden()
+  await app.button('查看订单详情').tap()
+  await app.expectTop('/pagesE/order/order')
+
+  // The answer to a friend may name the friend's own bargain.
+  const friends = '/pagesA/bargain/bargainIng?proId=17&attr_id=1701&order_no=B1002&brStatus=1&friend=true&bargain_id=2'
+  server.intercept('app/bargain/getgoodsdetail', async (_request, usual) => {
+    const answer = (await usual()) as { data: object }
+    return { ...answer, data: { ...answer.data, order_no: 'B1001' } }
+  })
+  await app.open(friends, { user: 'member' })
+  await app.button('帮好友砍一刀').tap()
+  await expect(app.top.getByRole('dialog')).toContainText('您已帮好友砍')
+  expect(server.sent('app/bargain/helpbargain')).toMatchObject([{ order_no: 'B1002' }])
 })
 
 test('the owner invites by link and poster, and a visitor sees who asks', async ({ app, server }) => {

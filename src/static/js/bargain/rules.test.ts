@@ -13,6 +13,7 @@ test.each([
   [floored, false, false, 'toPay'],
   [{ ...floored, hasorder: 1, gopay: '1' }, false, false, 'obligation'],
   [{ ...floored, hasorder: 1 }, false, false, 'orderDetails'],
+  [{ ...floored, status: 3 }, false, false, 'orderDetails'],
   [{ ...floored, status: -1 }, false, false, undefined],
   [{ ...floored, status: -1 }, true, false, 'seeMore'],
   [{ ...running, leftTime: 0 }, true, false, 'finished'],
@@ -36,6 +37,7 @@ test.each([
 test('a cut adds numbers, and a missed payment is no success', () => {
   expect(afterCut(running, 1.5)).toMatchObject({ success_money: '11.50', original_price: '2.50' })
   expect(verdict({ ...floored, status: -1 }, false)).toBe('砍价失败，付款超时')
+  expect(verdict({ ...floored, status: '3' }, false)).toBe('砍价成功,已付款！')
 })
 
 test('a status survives the way through the goods page', () => {

@@ -59,21 +59,23 @@ export function ownCard(row: BargainRecord): Card {
   return { prices: cutting || is(status, -1), line: line(), suffix, button: button() }
 }
 
-/** The seconds that a row of the user's own list counts down. */
+/** The seconds that an own bargain counts down: to its end, and once it is won, to the end of the time to pay. */
 export const ownSeconds = ({ status, canbuy, leftTime }: BargainRecord) =>
   is(status, 2) ? canbuy : is(status, 3, -1) ? 0 : leftTime
 
 export const questionOf = ({ status }: BargainRecord) =>
   texts.promptContent[is(status, -1) ? 1 : is(status, 1, 2, 3) ? Number(status) + 1 : 0]
 
+const isPaid = ({ status, hasorder, gopay }: BargainRecord) => is(status, 3) || (isSet(hasorder) && !is(gopay, 1))
+
 export function mainButton(row: BargainRecord, friend: boolean, friendOver: boolean) {
   const [live, cutting] = [Number(row.leftTime) > 0, toCents(row.original_price) !== 0]
   if (friendOver) return cutting ? 'friendShare' : 'friendSuccess'
   if (!friend && cutting && live) return 'share'
   if (!friend && !cutting && !is(row.status, -1)) {
+    if (isPaid(row)) return 'orderDetails'
     if (!isSet(row.hasorder) && !isSet(row.sNo_id)) return 'toPay'
-    if (is(row.gopay, 1)) return 'obligation'
-    if (is(row.status, 2)) return 'orderDetails'
+    return 'obligation'
   }
   if (!live) return 'finished'
   if (friend && cutting) return 'helpFriend'
@@ -81,9 +83,10 @@ export function mainButton(row: BargainRecord, friend: boolean, friendOver: bool
 }
 
 /** What is said in place of the amounts, once nothing is left to cut. */
-export function verdict({ original_price, status }: BargainRecord, friend: boolean) {
-  if (toCents(original_price) > 0) return ''
-  return friend ? bargainIng.friendSuccess : is(status, -1) ? texts.timeout : bargainIng.success
+export function verdict(row: BargainRecord, friend: boolean) {
+  if (toCents(row.original_price) > 0) return ''
+  if (friend) return bargainIng.friendSuccess
+  return is(row.status, -1) ? texts.timeout : isPaid(row) ? texts.account_paid : bargainIng.success
 }
 
 export const percentCut = ({ success_money, free_money }: BargainRecord) =>
