@@ -39,6 +39,19 @@ it.each([
   expect(page.paying).toBe(true)
 })
 
+it.each([
+  ['a refusal without a message', { code: 109 }, '', '请求出错'],
+  ['one that names it "msg"', { code: 109, msg: '已售罄' }, '已售罄', '已售罄'],
+  ['one that asks for a sign-in', { code: 404 }, '', ''],
+])('tells the user who tapped of %s', async (_name, reply, toAll, toTap) => {
+  fakeServer(() => reply)
+  await post('app/index/footer')
+  await guard({ fastTap: true }, () => quietly(() => post('app/index/footer')))
+  expect(feedback.toast).toBe(toAll)
+  await guard({ fastTap: true }, () => post('app/index/footer'))
+  expect(feedback.toast).toBe(toTap)
+})
+
 it("stays busy under a dialog, whatever another call's fate", async () => {
   fakeServer(() => ({ code: 203 }))
   const page = { fastTap: true }

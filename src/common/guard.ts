@@ -4,6 +4,12 @@ import { TransportError } from '@/platform/http'
 import { Interrupted } from '@/platform/interrupted'
 import { showWorkOnTappedButton } from '@/platform/taps'
 
+let waitingTaps = 0
+let quiet = false
+
+/** Whether a call that starts now is one that a user waits for: its refusal must not pass without a word. */
+export const isAwaited = () => waitingTaps > 0 && !quiet
+
 /**
  * Makes a tap act once. Takes the page's busy flag (true = free) before the first wait and frees it on every way out:
  * answer, refusal, lost connection, expired sign-in, closed dialog. Nothing else writes that flag.
@@ -16,6 +22,7 @@ export async function guard<Flag extends string = 'fastTap'>(
 ) {
   if (!page[flag]) return
   page[flag] = false
+  waitingTaps++
   const endWork = showWorkOnTappedButton()
   try {
     await action()
@@ -23,6 +30,7 @@ export async function guard<Flag extends string = 'fastTap'>(
     if (!(error instanceof Interrupted)) tellLostConnection(error)
   } finally {
     page[flag] = true
+    waitingTaps--
     endWork()
   }
 }
@@ -45,10 +53,20 @@ export function unanswered(error: unknown): undefined {
 /** For a call that nobody waits for and whose loss needs no word. Resolves with nothing then; a bug still throws. */
 export async function quietly<T>(work: () => Promise<T>): Promise<T | undefined> {
   try {
-    return await work()
+    return await startQuietly(work)
   } catch (error) {
     if (error instanceof TransportError || error instanceof Interrupted) return undefined
     throw error
+  }
+}
+
+function startQuietly<T>(work: () => Promise<T>) {
+  const before = quiet
+  quiet = true
+  try {
+    return work()
+  } finally {
+    quiet = before
   }
 }
 

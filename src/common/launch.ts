@@ -13,7 +13,7 @@ import { checkUpdate } from './check-update'
 import { globalData, lookup } from './globalData'
 import { quietly } from './guard'
 import { asEnvelope } from './req/operation'
-import { post } from './req/request'
+import { postPublic } from './req/request'
 
 const UPDATE_CHECK_DELAY = 3000
 
@@ -81,12 +81,12 @@ function publishSystem() {
 
 /** Resolves with whether the server answered, in which case the addresses are published. */
 export async function geturl(): Promise<boolean> {
-  const answer = await quietly(() => post('app/url/geturl', { get: 'mini_url,H5,endurl' }))
+  const answer = await quietly(() => postPublic('app/url/geturl', { get: 'mini_url,H5,endurl' }))
   if (answer !== undefined) publishAddresses()
   return answer !== undefined
 }
 
 async function loadMembership() {
-  const answer = await quietly(() => post('app/index/get_membership_status'))
+  const answer = await quietly(() => postPublic('app/index/get_membership_status'))
   if (answer?.code === 200) storage.set('hasGrade', answer.data?.membership_status)
 }

@@ -12,7 +12,7 @@ import { LOGIN } from '@/common/gate'
 import { storeFound } from '@/common/globalData'
 import { quietly } from '@/common/guard'
 import { asEnvelope, nameFields } from '@/common/req/operation'
-import { post } from '@/common/req/request'
+import { postPublic } from '@/common/req/request'
 import { confirmToken, endSession } from '@/common/session'
 import { send, TransportError } from '@/platform/http'
 import { SignInRequired } from '@/platform/interrupted'
@@ -108,6 +108,6 @@ export const TolvaneCommon = {
   closeMPAuthWin(_page?: object) {},
 
   bindPID(isfx: string | boolean | undefined, pid: string | undefined) {
-    if (isfx && pid) void quietly(() => post('app/login/chang_pid', { pid }))
+    if (isfx && pid) void quietly(() => postPublic('app/login/chang_pid', { pid }))
   },
 }

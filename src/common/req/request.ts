@@ -1,4 +1,5 @@
 import type { Answer, ApiEnvelope, Fields, Operation, Operations } from '@/api'
+import { language } from '@/language'
 import { hideLoading, NO_CONNECTION, toast } from '@/platform/feedback'
 import { send, upload, type SendOptions, type TransportError } from '@/platform/http'
 import { SignInRequired, UserChanged } from '@/platform/interrupted'
@@ -9,7 +10,7 @@ import { store } from '@/store'
 import { apiUrl, TVN_API_URL } from '../addresses'
 import { BIND_PHONE, gateOf, LOGIN_AND_RETURN } from '../gate'
 import { globalData, lookup, storeFound } from '../globalData'
-import { quietly } from '../guard'
+import { isAwaited, quietly } from '../guard'
 import { expireSession, followUser, sessionToken } from '../session'
 import { asEnvelope, nameFields, operationOf, type NameIn } from './operation'
 
@@ -44,6 +45,7 @@ export class RequestBase {
   protected async http<T>(request: RequestOptions): Promise<ApiEnvelope<T>> {
     const { data, orAsVisitor, ...options } = request
     const isSameUser = followUser()
+    const awaited = isAwaited()
     const fields = { access_id: sessionToken(), language: storage.get('language'), ...data }
     const answer = asEnvelope<T>(await send(apiUrl(), fields, options))
     if (answer.code !== 203 && !isSameUser()) {
@@ -54,7 +56,8 @@ export class RequestBase {
 
     log(operationOf(data), answer.code)
     if (answer.code !== 203) {
-      toast(answer.message)
+      const said = answer.message || answer.msg
+      toast(said || (awaited && answer.code !== 404 ? language.toasts.request.error : ''))
       return answer
     }
     // An answer about an earlier token says nothing of the sign-in that came since.

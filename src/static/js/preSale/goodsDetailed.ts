@@ -1,7 +1,7 @@
 // The presale's goods page, where it differs from the ordinary one.
 import type { SellGoodInfo } from '@/api/presale'
 import { widen } from '@/common/html'
-import { post } from '@/common/req/request'
+import { postPublic } from '@/common/req/request'
 import { skuSheetOf } from '@/components/skus'
 import { withQuery } from '@/platform/url'
 import { beginPurchase, directBuyProduct, goodsDetailState, registerPurchase } from '../goods/goodsDetailed'
@@ -23,7 +23,7 @@ export interface PresaleDetailHost extends LoadingHost, Windows {
 
 export async function Tolvane_axios(page: PresaleDetailHost) {
   const answer = await page.loader.run(
-    () => post('app/product/index', { pro_id: page.pro_id }),
+    () => postPublic('app/product/index', { pro_id: page.pro_id }),
     (detail = {}) => {
       page.sellGoodInfo = detail.sellGoodInfo ?? {}
       Object.assign(page, windowsOf(page.sellGoodInfo, page))

@@ -3,7 +3,7 @@ import type { StoreHomepage, StoreRow, StoreTab } from '@/api/stores'
 import { isLogin, type GateHost } from '@/common/gate'
 import { guard } from '@/common/guard'
 import type { PageSource } from '@/common/pagedList'
-import { post } from '@/common/req/request'
+import { post, postPublic } from '@/common/req/request'
 import { referral, webLink } from '@/common/share'
 import { storedPosition } from '@/common/stores'
 import { toast } from '@/platform/feedback'
@@ -30,12 +30,12 @@ export function tabSource(page: StoreFront, type: StoreTab): PageSource<StoreRow
   return {
     ask: (number) =>
       number === 1
-        ? post(
+        ? postPublic(
             'app/mch/store_homepage',
             { shop_id, shop_list_id: page.shop_address_id, type, ...storedPosition() },
             'm',
           )
-        : post('app/mch/store_homepage_load', { pagesize: 10, page: number, shop_id, type }, 'm'),
+        : postPublic('app/mch/store_homepage_load', { pagesize: 10, page: number, shop_id, type }, 'm'),
     rows(data, number) {
       if (number === 1) page.home = data
       return data.list

@@ -2,7 +2,7 @@ import type { Numeric } from '@/api'
 import type { CouponOffer } from '@/api/coupons'
 import { claimCoupon, type ClaimHost } from '@/common/coupons'
 import { createLoader } from '@/common/loader'
-import { post } from '@/common/req/request'
+import { postPublic } from '@/common/req/request'
 
 /** What a goods page spreads into its data, and hands to `CouponSheet`. */
 export const couponSheetState = () => ({
@@ -15,7 +15,7 @@ export type CouponHost = ClaimHost & ReturnType<typeof couponSheetState> & { pro
 
 const loadCoupons = (page: CouponHost) =>
   page.couponLoader.run(
-    () => post('app/coupon/pro_coupon', { pro_id: page.pro_id }),
+    () => postPublic('app/coupon/pro_coupon', { pro_id: page.pro_id }),
     (data) => (page.coupon_list = data?.list ?? []),
   )
 

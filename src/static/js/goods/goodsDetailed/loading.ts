@@ -3,7 +3,7 @@ import type { ProductComment, ProductDetail, ProductInfo, ProductRequest, Produc
 import type { GateHost } from '@/common/gate'
 import { widen } from '@/common/html'
 import { createLoader } from '@/common/loader'
-import { post } from '@/common/req/request'
+import { postPublic } from '@/common/req/request'
 import { adoptToken, learnUserId } from '@/common/session'
 import { is } from '@/common/values'
 import { skuSheetOf } from '@/components/skus'
@@ -76,7 +76,7 @@ export function productRequest(page: ProductKind): ProductRequest {
 
 export async function Tolvane_axios(page: LoadingHost) {
   const answer = await page.loader.run(
-    () => post('app/product/index', productRequest(page)),
+    () => postPublic('app/product/index', productRequest(page)),
     (detail) => takeProduct(page, detail ?? {}),
   )
   // Only the server's own word says that the product is gone. Anything else can be tried again.
