@@ -77,8 +77,8 @@ test('a deposit from the wallet whose answer is lost is taken once', async ({ ap
   server.loseAnswer('app/pay/wallet_pay')
   await submitOrder(app, '余额支付')
   await typePassword(app, '123456')
-  await expect(app.toast).toHaveText('支付结果未确认，请稍后查看')
-  await app.expectStack(GOODS, MINE)
+  await expect(app.toast).toHaveText('支付成功！')
+  await app.expectStack(GOODS, '/pagesE/pay/payResult')
   expect(server.user().balance).toBe(balance - 5000)
 })
 

@@ -1,6 +1,7 @@
 import { defineComponent, markRaw } from 'vue'
 import { createCheckout, show, type Checkout, type HostOf } from '@/static/js/pay/checkout'
 import { leave } from '@/static/js/pay/engine'
+import { resume } from '@/static/js/pay/outcome'
 
 /** Gives a confirmation page `this.checkout`, for `CheckoutView`. It is priced on every show. */
 export function orderMixin<D extends object>(hostOf: HostOf<D>) {
@@ -11,6 +12,9 @@ export function orderMixin<D extends object>(hostOf: HostOf<D>) {
     },
     onShow(this: { checkout: Checkout }) {
       void show(this.checkout)
+    },
+    onResume(this: { checkout: Checkout }) {
+      void resume(this.checkout)
     },
     onUnload(this: { checkout: Checkout }) {
       leave(this.checkout)

@@ -1,6 +1,7 @@
 import { defineComponent, markRaw } from 'vue'
 import type { Query } from '@/platform/url'
 import { leave } from '@/static/js/pay/engine'
+import { resume } from '@/static/js/pay/outcome'
 import { createPayment, type PayHost, type Payment } from '@/static/js/pay/payment'
 
 /** Gives a page that confirms no basket `this.pay`, for `PaymentView` or `order_pay`. */
@@ -10,6 +11,9 @@ export function payMixin(hostOf: (pay: Payment, query: Query) => PayHost) {
       const pay: Payment = createPayment(this.$page, {})
       pay.host = hostOf(pay, this.$page.query)
       return { pay: markRaw(pay) }
+    },
+    onResume() {
+      void resume(this.pay)
     },
     onUnload() {
       leave(this.pay)

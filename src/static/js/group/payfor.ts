@@ -9,7 +9,8 @@ import { parseRecord, type Query } from '@/platform/url'
 import type { Checkout, CheckoutHost } from '@/static/js/pay/checkout'
 import { payTypeOf } from '@/static/js/pay/methods'
 import { showReceipt } from '@/static/js/pay/receipt'
-import { _pay_fail_pt, verifyOrder } from '@/static/js/pay/steps'
+import { _check_order_status } from '@/static/js/pay/orderState'
+import { _pay_fail_pt, orderMemory, toDetail } from '@/static/js/pay/steps'
 import { groupKind } from './kind'
 
 const texts = language.groupPayfor
@@ -71,14 +72,17 @@ export function groupHost(checkout: Checkout<GroupPricing>, query: Query): Check
       const { code, message, data } = enveloped(await post(`app/${action}/createOrder`, fields, 'm'))
       if (code !== 200) return { refusal: data?.msg || message }
       if (!data?.order || Number(data.code) === 500) return { refusal: data?.msg }
-      return { order: { order_id: data.order_id, sNo: data.order, total: data.total } }
+      // The answer's total need not be what is due, and only the right amount can be paid.
+      const { z_price } = await _check_order_status(data.order_id, ordertype)
+      return { order: { order_id: data.order_id, sNo: data.order, total: z_price ?? data.total }, total: z_price }
     },
     wallet() {
       const { order, settled, total: payment_money } = checkout
       const own = { orde_id: order?.order_id, sNo: order?.sNo, pro_id, man_num, grade_rate: settled.grade_rate ?? 1 }
       return post('app/pay/wallet_pay', { type: 'wallet_pay', ...own, payment_money, activity_no, ptcode }, 'both')
     },
-    verify: () => verifyOrder(checkout, ordertype),
+    ...orderMemory(checkout, ordertype),
+    closed: () => toDetail(checkout, { group: 1, ...link }),
     paySuccess(road) {
       if (road === 'sheet') return showReceipt(JSON.stringify(checkout.order))
       const origin = joins ? { returnR: 2, otype: 'cantuan', cc: 2 } : { returnR: 1, cc: 4 }

@@ -12,6 +12,7 @@ import type {
 } from '@/api/checkout'
 import { irrevocably } from '@/common/irrevocably'
 import { createLoader, type Loader } from '@/common/loader'
+import { toCents } from '@/common/money'
 import { post } from '@/common/req/request'
 import { recordOf } from '@/common/values'
 import { language } from '@/language'
@@ -171,7 +172,7 @@ export async function reprice(checkout: Checkout, reason?: 'onshow' | 'address',
       if (takes) checkout.coupon_id = quote.coupon_id ?? 0
       Object.assign(checkout, { settled: data, quote, picks: appliedCoupons(quote, checkout.picks) })
       checkout.payTitle = quote.payTitle ?? ''
-      setTotal(checkout, quote.total)
+      setTotal(checkout, amountOf(checkout))
       handleOrderAddress(checkout, quote)
       storage.set('cart_id', steps.cart_id ?? '')
     },
@@ -184,6 +185,10 @@ export async function reprice(checkout: Checkout, reason?: 'onshow' | 'address',
   }
   return answer?.code === 200
 }
+
+/** Pickup costs no freight, also where the server is not asked again. */
+const amountOf = ({ quote, steps, is_express }: Checkout) =>
+  steps.pickup === 'unpriced' && !is_express ? (toCents(quote.total) - toCents(quote.freight)) / 100 : quote.total
 
 /** A settlement can be refused by its code, by `status` 0, or by either of them inside `data`. */
 function judged(answer: ApiEnvelope & { status?: Numeric }, refusal?: string): ApiEnvelope<object> {
@@ -221,6 +226,7 @@ export function sChange(checkout: Checkout, courier: boolean) {
   if (sNoTips(checkout, 0)) return
   checkout.is_express = courier
   if (courier || checkout.steps.pickup === 'priced') void reprice(checkout, 'onshow')
+  else setTotal(checkout, amountOf(checkout))
 }
 
 const LOCKS = ['收货地址不可修改', '订单备注不可修改', '优惠/满减不可变更'] as const

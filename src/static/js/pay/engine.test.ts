@@ -24,8 +24,10 @@ import { bindCouponChange, couponOrderMixin } from './coupons'
 import { leave, order_pay } from './engine'
 import { auctionOrderMixin, plainOrder, seckillOrderMixin } from './kinds'
 import type { PayChoiceKey } from './methods'
+import { SECOND_PAYMENT, isDoubtful } from './doubts'
 import type { OrderState } from './orderState'
-import { createPayment, setTotal, show_pay_way, takeOrder, type PayHost, type Payment } from './payment'
+import { resume } from './outcome'
+import { createPayment, setTotal, show_pay_way, takeOrder, type Creation, type PayHost, type Payment } from './payment'
 import { purchaseHost } from './purchase'
 import { UNCONFIRMED_PAYMENT } from './sheet'
 import { _pay_fail_pt, createdBy, depositSteps, orderEndings } from './steps'
@@ -65,6 +67,7 @@ beforeEach(async () => {
     [CREATE]: ok(order),
     [WECHAT]: ok({ prepayid: 'p' }),
     [DEPOSIT]: ok({ orderNo: 'B1', orderId: 2, total: 30 }),
+    [DETAILS]: () => ok({ status: hasPaid() ? 1 : 0, z_price: 30 }),
   }
   sent = fakeServer(({ operation }) => {
     const reply = replies[operation] ?? ok()
@@ -75,6 +78,12 @@ beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
 })
 afterEach(() => void vi.useRealTimers())
+
+/** Whether a sheet has taken the money. */
+const hasPaid = () =>
+  [phone.payWithWechat, phone.payWithAlipay].some(({ mock }) =>
+    mock.settledResults.some(({ type }) => type === 'fulfilled'),
+  )
 
 const fieldsOf = (operation: string) => sent.filter((call) => call.operation === operation).map(({ fields }) => fields)
 const count = (...operations: string[]) => operations.map((operation) => fieldsOf(operation).length)
@@ -104,7 +113,7 @@ async function openPayment(hostOf: (pay: Payment) => PayHost) {
   return pay
 }
 
-const openDeposit = (verify = async (): Promise<OrderState> => 'unpaid') =>
+const openDeposit = (verify = async (): Promise<OrderState> => (hasPaid() ? 'paid' : 'unpaid')) =>
   openPayment((pay) => depositSteps(pay, verify))
 
 async function openFee(endings = { paySuccess: vi.fn(), payFail: vi.fn() }) {
@@ -190,11 +199,7 @@ describe('a refusal that keeps the page', () => {
     ['lost pay parameters', 'wxPay', { [WECHAT]: lost }, NO_CONNECTION],
     ['the bank', 'icbc-ali', { 'app.pay.icbc': ok({ code: 1, data: { returnMsg: '银行拒绝' } }) }, '银行拒绝'],
     ['the wallet', 'balance', { [WALLET]: refusal }, '不行'],
-    ['too small a balance', 'balance', { [CREATE]: ok({ ...order, total: 100.01 }) }, '金额不足以支付商品价格'],
     ["the day's last try", 'balance', { 'app/user/payment_password': refusal }, '已达当日上限'],
-    ['a lost, unpaid wallet payment', 'balance', { [WALLET]: lost, [DETAILS]: ok({ status: 0 }) }, NO_CONNECTION],
-    ['a page in place of an answer', 'balance', { [WALLET]: '<html>', [DETAILS]: ok({ status: 0 }) }, NO_CONNECTION],
-    ['a closed order', 'balance', { [WALLET]: lost, [DETAILS]: ok({ status: 6 }) }, '订单已关闭，支付失败'],
   ] as const)('by %s is told, and the next try pays the same order', async (_case, way, own, text) => {
     const checkout = await openCheckout()
     Object.assign(replies, own)
@@ -218,7 +223,7 @@ describe('a refusal that keeps the page', () => {
   })
 
   it('asks for a password before any order, and learns of one that was set after the order', async () => {
-    replies[SETTLE] = ok({ ...settlement, password_status: 0 })
+    replies[SETTLE] = ok({ ...settlement, password_status: 0, total: 0 })
     replies[CREATE] = ok({ ...order, total: 0 })
     const checkout = await openCheckout({ cart_id: 1 })
     await submit(checkout, 'balance')
@@ -266,22 +271,6 @@ describe('endings', () => {
     expect(fieldsOf(WECHAT)).toMatchObject([{ sNo: 'PT1', total: '30', orderId: '4', description: '杯&壶' }])
   })
 
-  it.each([
-    [ok({ status: 1 }), '支付成功！', RESULT],
-    [ok({ status: 0, z_price: '30.00' }), '', '/pagesE/order/myOrder?status=1'],
-    [ok({ status: 0, z_price: 70 }), UNCONFIRMED_PAYMENT, '/pagesE/order/myOrder?status=1'],
-    [lost, UNCONFIRMED_PAYMENT, '/pagesE/order/myOrder?status=1'],
-  ])('of a sheet without a result follow the server (%#)', async (details, text, route) => {
-    phone.payWithWechat.mockRejectedValue(new PhoneError('failed'))
-    replies[DETAILS] = details
-    feedback.toast = ''
-    await submit(await openCheckout())
-    expect([feedback.toast, feedback.modals.length]).toEqual([text, text ? 0 : 1])
-    await answerPrompt(true)
-    await wait(1500)
-    expect(top()).toBe(route)
-  })
-
   it('of a deposit: no result page under a sheet, and the wallet then pays by a call of its own', async () => {
     const sheet = deferred()
     phone.payWithWechat.mockReturnValue(sheet.promise.then(() => Promise.reject(new PhoneError('cancelled'))))
@@ -298,40 +287,6 @@ describe('endings', () => {
       { payType: 'wallet_pay', pwd: '123456' },
     ])
     expect(top()).toBe('/pagesC/bond/success?str=true')
-  })
-
-  it.each([lost, '<html>'])(
-    'of a deposit without an answer: nothing is paid until the server has said (%#)',
-    async (reply) => {
-      const verify = vi.fn<() => Promise<OrderState>>()
-      verify.mockResolvedValue('unknown')
-      replies[DEPOSIT] = reply
-      const pay = await openDeposit(verify)
-      await submit(pay, 'balance')
-      await submit(pay, 'wxPay')
-      expect(feedback.toast).toBe(UNCONFIRMED_PAYMENT)
-      verify.mockResolvedValue('paid')
-      await submit(pay)
-      await wait(2000)
-      expect([count(DEPOSIT, WECHAT), top()]).toEqual([[1, 0], '/pagesC/bond/success?str=true'])
-    },
-  )
-
-  it('of a fee: payable again after a sheet without a result, and after a success only under another number', async () => {
-    const endings = { paySuccess: vi.fn(), payFail: vi.fn() }
-    const pay = await openFee(endings)
-    phone.payWithWechat.mockRejectedValueOnce(new PhoneError('failed'))
-    for (const sNo of ['A1', 'A1', 'A1', 'A2']) {
-      takeOrder(pay, { sNo, order_real_no: sNo }, 30)
-      await submit(pay)
-      await wait(1000)
-    }
-    leave(pay)
-    await wait()
-    expect(sent.map(({ fields }) => [fields.orderRealNo, fields.orderId])).toEqual(
-      ['A1', 'A1', 'A2'].map((number) => [number, undefined]),
-    )
-    expect([endings.payFail.mock.calls.length, endings.paySuccess.mock.calls.length]).toEqual([1, 2])
   })
 
   it.each([
@@ -364,21 +319,162 @@ describe('endings', () => {
     await submit(pay)
     expect(pay.state).toBe('paid')
   })
+})
 
-  it.each(['PS', 'YS', 'NO'])(
-    'of an earlier presale (%s) never take the balance for a lost deposit',
-    async (ordertype) => {
-      replies[WALLET] = lost
-      replies[DETAILS] = ok({ status: 0, z_price: 30 })
+describe('a payment that the server learns of late', () => {
+  const LIST = '/pagesE/order/myOrder?status=1'
+  const DETAIL = '/pagesE/order/order?order_id=5'
+  const endsAs = (reason: 'failed' | 'cancelled') => phone.payWithWechat.mockRejectedValueOnce(new PhoneError(reason))
+  /** The bill's state, `after` seconds from now. */
+  function learns(details: object, after = 0) {
+    const before = replies[DETAILS]
+    replies[DETAILS] = ok({ status: 0, z_price: 30 })
+    setTimeout(() => (replies[DETAILS] = details), after * 1000)
+    return () => (replies[DETAILS] = before)
+  }
+  const PAID = ok({ status: 1 })
+  const CLOSED = ok({ status: 6 })
+
+  it.each([
+    ['in time', 'wxPay', PAID, 3, RESULT],
+    ['too late', 'wxPay', PAID, 9, LIST],
+    ['never', 'wxPay', lost, 0, LIST],
+    ['as closed', 'wxPay', CLOSED, 2, DETAIL],
+    ['in time', 'balance', PAID, 3, RESULT],
+    ['too late', 'balance', PAID, 9, LIST],
+    ['as closed', 'balance', CLOSED, 2, DETAIL],
+  ] as const)('%s: without a result by %s', async (_when, way, details, after, route) => {
+    replies[WALLET] = lost
+    const checkout = await openCheckout()
+    learns(details as object, after)
+    endsAs('failed')
+    await submit(checkout, way)
+    expect(feedback.loading?.title).toBe('正在确认支付结果...')
+    await wait(5000)
+    if (route === LIST) expect(feedback.toast).toBe(UNCONFIRMED_PAYMENT)
+    if (route === DETAIL && way === 'wxPay') expect(await answerPrompt(true)).toContain('请联系客服退款')
+    await wait(1500)
+    expect([top(), isDoubtful('order:5')]).toEqual([route, route === LIST])
+  })
+
+  it.each([
+    ['in time', PAID, 3, RESULT, false],
+    ['never', lost, 0, RESULT, true],
+    ['as closed', CLOSED, 2, DETAIL, false],
+  ] as const)('%s: after a reported success', async (_when, details, after, route, doubtful) => {
+    const checkout = await openCheckout()
+    learns(details as object, after)
+    await submit(checkout)
+    await wait(5000)
+    await answerPrompt(true)
+    await wait(1000)
+    expect([top(), isDoubtful('order:5')]).toEqual([route, doubtful])
+  })
+
+  it('is remembered: the next page asks once, warns, and pays again only if the buyer wants to', async () => {
+    const checkout = await openCheckout()
+    learns(lost as unknown as object)
+    endsAs('failed')
+    await submit(checkout)
+    await wait(6500)
+    replies[DETAILS] = ok({ status: 0, z_price: 30 })
+
+    const pay = await openPayment((own) => unpaidOrderHost(own, { order_id: '5' }))
+    takeOrder(pay, order, 30)
+    const asked = count(DETAILS)[0]!
+    await submit(pay)
+    expect([await answerPrompt(false), count(DETAILS, WECHAT)]).toEqual([SECOND_PAYMENT, [asked + 1, 1]])
+
+    // Cancelling the second sheet says nothing of the first.
+    endsAs('cancelled')
+    await submit(pay)
+    await answerPrompt(true)
+    await answerPrompt(false)
+    expect([count(WECHAT), isDoubtful('order:5')]).toEqual([[2], true])
+
+    replies[DETAILS] = PAID
+    await submit(pay)
+    await wait(1000)
+    expect([top(), count(WECHAT), isDoubtful('order:5')]).toEqual([RESULT, [2], false])
+  })
+
+  it.each(['PS', 'YS', 'NO'])('of a presale (%s) is that of the part that is due no more', async (ordertype) => {
+    const open = async (z_price: number) => {
       const pay = await openPayment((own) => unpaidOrderHost(own, { order_id: '5', ordertype }))
-      takeOrder(pay, order, 30)
-      await submit(pay, 'balance')
-      expect(feedback.toast).toBe(UNCONFIRMED_PAYMENT)
-      await submit(pay)
-      await wait(1500)
-      expect([count(WALLET), top()]).toEqual([[1], '/pagesC/preSale/myPreSale'])
-    },
-  )
+      takeOrder(pay, order, z_price)
+      return pay
+    }
+    learns(ok({ status: 0, z_price: 70 }), 2)
+    endsAs('failed')
+    await submit(await open(30))
+    await wait(5000)
+    expect(currentPage()?.route).toBe(RESULT)
+
+    // Without a payment in doubt, another amount is only another price.
+    replies[WALLET] = { code: 109, message: '金额不符' }
+    const pay = await open(60)
+    await submit(pay, 'balance')
+    expect([pay.state, pay.total, feedback.toast]).toEqual(['idle', 70, expect.stringContaining('￥70.00')])
+  })
+
+  it('of a deposit is asked about before another, which may still follow', async () => {
+    const verify = vi.fn(async (): Promise<OrderState> => 'unpaid')
+    replies[DEPOSIT] = '<html>'
+    const pay = await openDeposit(verify)
+    await submit(pay, 'balance')
+    await wait(5000)
+    expect(feedback.toast).toBe(UNCONFIRMED_PAYMENT)
+    await submit(pay, 'wxPay')
+    expect([await answerPrompt(false), count(DEPOSIT, WECHAT)]).toEqual([SECOND_PAYMENT, [1, 0]])
+    verify.mockResolvedValue('paid')
+    await submit(pay)
+    await wait(2000)
+    expect([count(DEPOSIT, WECHAT), top()]).toEqual([[1, 0], '/pagesC/bond/success?str=true'])
+  })
+})
+
+describe('a host of its own', () => {
+  it('drops its bill with another choice, and sends the typed password unchecked until it is right', async () => {
+    let choice = 'year'
+    const create = vi.fn(async () => ({ order: { sNo: `V${create.mock.calls.length}` } }))
+    const orderFromWallet = vi.fn(async (password: string): Promise<Creation> =>
+      password === '123456' ? { order: { sNo: 'W' } } : { refusal: '密码错误', again: true },
+    )
+    const endings = { paySuccess: vi.fn(), payFail: vi.fn() }
+    const pay = await openPayment(() => ({
+      ...endings,
+      choice: () => choice,
+      create,
+      orderFromWallet,
+      unchecked: true,
+    }))
+    phone.payWithWechat.mockRejectedValue(new PhoneError('cancelled'))
+    await submit(pay)
+    await submit(pay)
+    choice = 'month'
+    await submit(pay)
+    expect(fieldsOf(WECHAT).map(({ sNo }) => sNo)).toEqual(['V1', 'V1', 'V2'])
+
+    await submit(pay, 'balance', { type: false })
+    await pay.keypad.check_pay_password('000000')
+    await wait()
+    expect([feedback.toast, pay.keypad.pay_display]).toEqual(['密码错误', true])
+    await pay.keypad.check_pay_password('123456')
+    await wait(1000)
+    expect([orderFromWallet.mock.calls.length, endings.paySuccess.mock.calls]).toEqual([2, [['wallet']]])
+    expect(count('app/user/payment_password')).toEqual([0])
+  })
+
+  it('takes a part from the wallet and the rest through a sheet', async () => {
+    const endings = { paySuccess: vi.fn(), payFail: vi.fn() }
+    const wallet = vi.fn(async () => ({ code: 200 }))
+    const pay = await openPayment(() => ({ ...endings, wallet, walletPart: () => 12.5 }))
+    takeOrder(pay, order, 30)
+    await submit(pay)
+    await wait(1000)
+    expect([wallet.mock.calls, fieldsOf(WECHAT)]).toMatchObject([[[12.5]], [{ total: '17.5' }]])
+    expect(endings.paySuccess.mock.calls).toEqual([['sheet']])
+  })
 })
 
 describe('the bank', () => {
@@ -576,6 +672,27 @@ describe('the price', () => {
     await wait(1500)
     expect(checkout).toMatchObject({ total, coupon_id, address, address_id, is_express, remarks, picks, user_money: 7 })
     expect(currentPage()?.route).toBe(PAGE)
+  })
+
+  it("is the order's: said when it is another, and paid by the next tap", async () => {
+    replies[CREATE] = ok({ ...order, total: 42 })
+    const checkout = await openCheckout()
+    await submit(checkout, 'balance')
+    expect([checkout.total, checkout.keypad.pay_display, feedback.toast]).toEqual([
+      42,
+      false,
+      '订单金额已变为￥42.00，请确认后再支付',
+    ])
+    await submit(checkout, 'balance', { type: false })
+    expect(checkout.keypad.pay_display).toBe(true)
+
+    // The store changes it again while the buyer is away.
+    replies[DETAILS] = ok({ status: 0, z_price: 120 })
+    await resume(checkout)
+    await wait()
+    expect([checkout.total, checkout.keypad.pay_display, checkout.fastTap]).toEqual([120, false, true])
+    await submit(checkout)
+    expect([feedback.toast, count(WALLET)]).toEqual(['金额不足以支付商品价格', [0]])
   })
 
   it('is asked again after a creation without an answer, before another is sent', async () => {

@@ -1,16 +1,17 @@
-import { guard, quietly, tellRefusal } from '@/common/guard'
+import { guard, quietly, tellRefusal, unanswered } from '@/common/guard'
 import { enveloped } from '@/common/irrevocably'
 import { toCents } from '@/common/money'
 import { post } from '@/common/req/request'
 import { language } from '@/language'
-import { NO_CONNECTION, showModal, toast, withLoading } from '@/platform/feedback'
-import { TransportError } from '@/platform/http'
+import { showModal, toast, withLoading } from '@/platform/feedback'
 import { navigateBack, navigateTo, whileBackWaits } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
+import { endDoubts } from './doubts'
+import { confirmPayment, mayPay, reloadBill, showNewTotal, succeed, underDoubt } from './outcome'
 import { handToMiniProgram, sheetParams } from './params'
-import { setTotal, type Bill, type Creation, type Payment, type Road } from './payment'
-import { openSheet, providerOf, UNCONFIRMED_PAYMENT } from './sheet'
+import { setTotal, type Bill, type Creation, type Payment, type Refusal } from './payment'
+import { openSheet, providerOf } from './sheet'
 
 declare module '@/platform/storage' {
   interface StorageKeys {
@@ -20,21 +21,22 @@ declare module '@/platform/storage' {
   }
 }
 
-const { showLoading, showModal: prompts, tolvapay, toasts } = language
+const { showLoading, showModal: prompts, toasts } = language
 
 /** The submit of every paying page. It settles when the payment has ended, keypad, prompt and ending included. */
 export function order_pay(pay: Payment) {
   return guard(pay, async () => {
-    if (pay.state === 'paid') return
-    if (pay.state === 'unknown' && !(await turnsOutUnpaid(pay))) return
-    if (pay.host.ready?.() === false) return
+    const { host } = pay
+    if (pay.state !== 'idle' || (await host.ready?.()) === false || !(await mayPay(pay))) return
+    const choice = host.choice?.()
+    if (choice !== pay.choice) Object.assign(pay, { choice, order: undefined })
 
-    if (pay.way === 'balance' && !(await hasPassword(pay))) return
-    if (pay.way === 'balance' && pay.host.orderFromWallet) return payFromWallet(pay)
+    if (takesWallet(pay) && !(await hasPassword(pay))) return
+    if (pay.way === 'balance' && host.orderFromWallet) return payFromWallet(pay)
     const order = pay.order ?? (await createOrder(pay))
     if (!order) return
     // An order of nothing is confirmed with the payment password, whatever way is chosen.
-    if (pay.way !== 'balance' && (pay.total > 0 || !pay.host.wallet)) return clientTransferPay(pay, order)
+    if (!takesWallet(pay) && (pay.total > 0 || !host.wallet)) return clientTransferPay(pay, order)
     if (await hasPassword(pay)) await payFromWallet(pay)
   })
 }
@@ -50,21 +52,27 @@ export function leave({ payForApp, order, host }: Payment) {
 const waiting = <T>(pay: Payment, work: () => Promise<T>) =>
   withLoading(pay.host.texts?.waiting ?? showLoading.waiting, work)
 
+const takesWallet = ({ host, way }: Payment) => (host.walletPart ? host.walletPart() > 0 : way === 'balance')
+
+/** Resolves with the order if it costs what the buyer has seen. */
 async function createOrder(pay: Payment) {
   const creation = await waiting(pay, () => whileBackWaits(async () => pay.host.create?.()))
-  return creation && keep(pay, creation)
+  if (!creation) return undefined
+  if ('refusal' in creation) return refuse(pay, creation)
+  keep(pay, creation)
+  if (creation.paid) return void (await succeed(pay))
+  if (creation.total == null || toCents(creation.total) === toCents(pay.total)) return creation.order
+  return showNewTotal(pay, creation.total)
 }
 
-async function keep(pay: Payment, creation: Creation): Promise<Bill | undefined> {
-  if ('order' in creation) {
-    pay.order = creation.order
-    store.SET_ORDER_ID(creation.order.order_id ?? '')
-    if (creation.total != null) setTotal(pay, creation.total)
-    return creation.order
-  }
-  toast(creation.refusal || toasts.orderDetailsr.tolvaPayThree[2])
-  if (creation.leave) await pay.page.after(1500, navigateBack)
-  return undefined
+function keep(pay: Payment, { order }: Exclude<Creation, Refusal>) {
+  pay.order = order
+  store.SET_ORDER_ID(order.order_id ?? '')
+}
+
+async function refuse(pay: Payment, { refusal, leave }: Refusal): Promise<undefined> {
+  toast(refusal || toasts.orderDetailsr.tolvaPayThree[2])
+  if (leave) await pay.page.after(1500, navigateBack)
 }
 
 async function hasPassword(pay: Payment) {
@@ -79,67 +87,51 @@ async function hasPassword(pay: Payment) {
   return false
 }
 
-async function paying<T>(pay: Payment, road: Road, work: () => Promise<T>) {
-  Object.assign(pay, { state: 'paying', road })
-  try {
-    return await work()
-  } finally {
-    pay.state = 'idle'
-  }
-}
-
 async function clientTransferPay(pay: Payment, order: Bill) {
   if (pay.way === 'icbc-wx') return handToMiniProgram(pay, order)
-  const params = await waiting(pay, () => sheetParams(pay, order))
-  if ('refusal' in params) return tellRefusal(params.refusal)
-
   const provider = providerOf(pay.way)
-  const outcome = await paying(pay, 'sheet', () => openSheet(pay.page, provider, params.orderInfo))
-  if (outcome === 'paid') return succeed(pay)
-  if (outcome !== 'unknown' || (await turnsOutUnpaid(pay))) await pay.page.conclude(0, pay.host.payFail)
-}
-
-async function payFromWallet(pay: Payment) {
   const { host, page } = pay
-  if (toCents(pay.total) > toCents(pay.user_money)) return toast(host.texts?.shortfall ?? toasts.order.moneyMin)
-  const entry = await pay.keypad.ask()
+  const params = await waiting(pay, () => host.sheetParams?.(order, provider) ?? sheetParams(pay, order))
+  if ('refusal' in params) {
+    tellRefusal(params.refusal)
+    return reloadBill(pay)
+  }
+
+  const open = () => openSheet(page, provider, params.orderInfo)
+  const tookNothing = ['cancelled', 'failed']
+  const outcome = await underDoubt(pay, 'sheet', open, (ending) => tookNothing.includes(ending))
+  if (tookNothing.includes(outcome)) await page.conclude(0, host.payFail)
+  else await confirmPayment(pay, outcome === 'paid')
+}
+
+async function payFromWallet(pay: Payment): Promise<unknown> {
+  const { host, page } = pay
+  const amount = host.walletPart?.() || pay.total
+  if (toCents(amount) > toCents(pay.user_money)) return toast(host.texts?.shortfall ?? toasts.order.moneyMin)
+  const entry = await pay.keypad.ask(host)
   if (entry === 'cancelled') return host.walletCancel?.()
-  if (entry === 'locked' || page.closed) return
+  if (entry === 'stopped' || page.closed) return
 
-  const send = async () =>
-    host.orderFromWallet ? host.orderFromWallet(entry.password) : host.wallet?.().then(enveloped)
-  let answer
-  try {
-    answer = await paying(pay, 'wallet', () => withLoading(showLoading.paying, () => whileBackWaits(send)))
-  } catch (error) {
-    if (!(error instanceof TransportError)) throw error
-    if (await turnsOutUnpaid(pay)) toast(NO_CONNECTION)
-    return
+  const send = () =>
+    withLoading(showLoading.paying, () => whileBackWaits(() => takeFromWallet(pay, amount, entry.password)))
+  const answer = await underDoubt(pay, 'wallet', send, (result) => 'refusal' in result).catch(unanswered)
+  if (!answer) return confirmPayment(pay)
+  if ('refusal' in answer) {
+    await refuse(pay, answer)
+    if (answer.again) return payFromWallet(pay)
+    return answer.leave ? undefined : reloadBill(pay)
   }
-  if (answer && ('order' in answer || 'refusal' in answer)) return (await keep(pay, answer)) && succeed(pay)
-  return answer?.code === 200 ? succeed(pay) : toast(answer?.message || prompts.payFail1, 1000)
+
+  endDoubts(host.key?.())
+  keep(pay, answer)
+  const rest = toCents(pay.total) - toCents(amount)
+  if (rest <= 0) return succeed(pay)
+  setTotal(pay, rest / 100)
+  return clientTransferPay(pay, answer.order)
 }
 
-/** Asks the server about a payment whose outcome is unknown, and runs the ending of every answer but "not paid". */
-async function turnsOutUnpaid(pay: Payment) {
-  const { verify, unconfirmed } = pay.host
-  pay.state = 'unknown'
-  const state = verify ? await waiting(pay, () => whileBackWaits(() => quietly(verify))) : 'unpaid'
-  if (state === 'paid') await succeed(pay)
-  else if (state === 'unpaid' || state === 'closed') {
-    pay.state = 'idle'
-    if (state === 'closed') toast('订单已关闭，支付失败')
-  } else {
-    toast(UNCONFIRMED_PAYMENT, 3000)
-    if (unconfirmed) await pay.page.conclude(1500, unconfirmed)
-  }
-  return state === 'unpaid'
-}
-
-function succeed(pay: Payment) {
-  const { host, road } = pay
-  const { text, ms } = (road === 'wallet' && host.walletSuccess) || { text: tolvapay.paySuccess, ms: 1000 }
-  pay.state = 'paid'
-  toast(text, ms)
-  return pay.page.conclude(ms, () => host.paySuccess(road))
+async function takeFromWallet({ host, order }: Payment, amount: number, password: string): Promise<Creation> {
+  if (host.orderFromWallet) return host.orderFromWallet(password)
+  const answer = await host.wallet?.(amount).then(enveloped)
+  return answer?.code === 200 && order ? { order } : { refusal: answer?.message || prompts.payFail1 }
 }

@@ -5,19 +5,23 @@ import { isSet } from '@/common/values'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
 
-/** "locked": the day's tries are used up, and the user was told. */
-export type KeypadOutcome = { password: string } | 'cancelled' | 'locked'
+/** "stopped": nothing can be paid now, and the user was told why. */
+export type KeypadOutcome = { password: string } | 'cancelled' | 'stopped'
 
-/** The state behind `paymodel` where the server checks the password before anything is paid. */
+/** The state behind `paymodel`. */
 export interface Keypad {
   pay_display: boolean
   checking: boolean
   /** The password may still be tried today. */
   enterless: boolean
-  /** Opens the keypad until the server has accepted a password. When a check gets no answer, it closes and rejects. */
-  ask(): Promise<KeypadOutcome>
+  /**
+   * Opens the keypad until the server has accepted a password. When a check gets no answer, it closes and rejects.
+   * `unchecked` takes the first entry as it is, for a password that travels with its payment.
+   */
+  ask(options?: { unchecked?: boolean }): Promise<KeypadOutcome>
   check_pay_password(password: string): Promise<void>
   cancel(): void
+  stop(): void
   /** Takes an answer's word on the day's tries, and tells the user when they have run out. */
   allow(enterless: Numeric | boolean | undefined): void
 }
@@ -26,7 +30,7 @@ const LOCKED = '已被锁定,请明天再试'
 const texts = language.tolvapay
 
 export function createKeypad(extra: Omit<Fields<'app/user/payment_password'>, 'password'> = {}): Keypad {
-  let opening: { resolve(outcome: KeypadOutcome): void; reject(error: unknown): void } | undefined
+  let opening: { unchecked?: boolean; resolve(outcome: KeypadOutcome): void; reject(error: unknown): void } | undefined
 
   function close() {
     const closed = opening
@@ -40,16 +44,17 @@ export function createKeypad(extra: Omit<Fields<'app/user/payment_password'>, 'p
     checking: false,
     enterless: true,
 
-    ask() {
+    ask({ unchecked } = {}) {
       keypad.cancel()
       keypad.pay_display = true
-      return new Promise((resolve, reject) => (opening = { resolve, reject }))
+      return new Promise((resolve, reject) => (opening = { unchecked, resolve, reject }))
     },
 
     async check_pay_password(password) {
       const own = opening
       if (!own || keypad.checking) return
       if (!keypad.enterless) return toast(texts.mimaError, 1000)
+      if (own.unchecked) return close()?.resolve({ password })
       keypad.checking = true
       try {
         const { code, data, message } = await post('app/user/payment_password', { password, ...extra })
@@ -65,6 +70,7 @@ export function createKeypad(extra: Omit<Fields<'app/user/payment_password'>, 'p
     },
 
     cancel: () => close()?.resolve('cancelled'),
+    stop: () => close()?.resolve('stopped'),
 
     allow(enterless) {
       if (enterless === undefined) return
@@ -72,7 +78,7 @@ export function createKeypad(extra: Omit<Fields<'app/user/payment_password'>, 'p
       keypad.enterless = isSet(enterless)
       if (keypad.enterless || !before) return
       toast(texts.maxFail, 1000)
-      close()?.resolve('locked')
+      keypad.stop()
     },
   } satisfies Keypad)
   return keypad

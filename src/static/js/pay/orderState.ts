@@ -1,20 +1,50 @@
 import type { Numeric } from '@/api'
 import { quietly } from '@/common/guard'
 import { post } from '@/common/req/request'
+import { toast } from '@/platform/feedback'
+import { endDoubts, isOrderDoubtful, orderKey } from './doubts'
+
+export const ALREADY_PAID = '订单已支付'
+export const MAYBE_PAID = '该订单可能已支付，确定要取消吗？'
 
 /** "unknown": the server gave no answer that says. */
 export type OrderState = 'paid' | 'unpaid' | 'closed' | 'unknown'
 
-const STATES: Partial<Record<string, OrderState>> = { 0: 'unpaid', 6: 'closed', 7: 'closed' }
+/** What the server says of a bill. */
+export interface Standing {
+  state: OrderState
+  /** The number under which it is paid now. */
+  real_sno?: string
+  /** What must be paid now. */
+  z_price?: Numeric
+}
 
-/** Asks whether an order was paid, and for the number under which it is paid now. Never rejects for want of an answer. */
+const STATES: Partial<Record<string, OrderState>> = { '': 'unknown', 0: 'unpaid', 6: 'closed', 7: 'closed' }
+
+export const stateOf = (status: Numeric | null | undefined): OrderState => STATES[String(status ?? '')] ?? 'paid'
+
+/** The kinds whose orders another action tells of. */
+const ACTIONS = { pt: 'groupbuy', PP: 'pthd_groupbuy', KJ: 'bargain' } as const
+
+/** Asks whether an order was paid. Never rejects for want of an answer. */
 export async function _check_order_status(
-  order_id: Numeric,
-  ordertype?: string,
-): Promise<{ state: OrderState; real_sno?: string; z_price?: Numeric }> {
-  const action = ordertype === 'pt' ? 'groupbuy' : ordertype === 'PP' ? 'pthd_groupbuy' : 'order'
+  order_id: Numeric | undefined,
+  ordertype?: keyof typeof ACTIONS,
+): Promise<Standing> {
+  if (!order_id) return { state: 'unknown' }
+  const action = ordertype ? ACTIONS[ordertype] : 'order'
   const answer = await quietly(() => post(`app/${action}/order_details`, { order_id }, 'm'))
-  const status = String(answer?.data?.status ?? '')
-  if (answer?.code !== 200 || !status) return { state: 'unknown' }
-  return { state: STATES[status] ?? 'paid', real_sno: answer.data?.omsg?.real_sno, z_price: answer.data?.z_price }
+  const state = stateOf(answer?.data?.status)
+  if (answer?.code !== 200 || state === 'unknown') return { state: 'unknown' }
+  return { state, real_sno: answer.data?.omsg?.real_sno, z_price: answer.data?.z_price }
+}
+
+/** Before an order is cancelled: whether one whose payment is in doubt has been paid or closed. Then the user is told. */
+export async function turnsOutSettled(order_id: Numeric, ordertype?: keyof typeof ACTIONS) {
+  if (!isOrderDoubtful(order_id)) return false
+  const { state } = await _check_order_status(order_id, ordertype)
+  if (state !== 'paid' && state !== 'closed') return false
+  endDoubts(orderKey(order_id))
+  toast(state === 'paid' ? ALREADY_PAID : '订单已关闭')
+  return true
 }

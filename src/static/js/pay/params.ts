@@ -8,6 +8,7 @@ import { redirectTo } from '@/platform/pages'
 import { phone, PhoneError } from '@/platform/phone'
 import { storage } from '@/platform/storage'
 import { parseRecord, withQuery } from '@/platform/url'
+import { beginDoubt } from './doubts'
 import type { Bill, Payment } from './payment'
 import type { PayParams } from './sheet'
 
@@ -64,6 +65,7 @@ export async function handToMiniProgram(pay: Payment, order: Bill) {
     throw error
   }
   pay.payForApp = true
+  beginDoubt(pay.host.key?.())
   const { order_id } = order
   await pay.page.conclude(0, () =>
     order_id ? redirectTo('/pagesE/order/order', { order_id }) : redirectTo('/pagesE/my/myActive'),

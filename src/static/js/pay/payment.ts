@@ -5,7 +5,8 @@ import { toCents } from '@/common/money'
 import type { Page } from '@/platform/pages'
 import { createKeypad, type Keypad } from './keypad'
 import { offeredWays, type PayChoiceKey } from './methods'
-import type { OrderState } from './orderState'
+import type { Standing } from './orderState'
+import type { PayParams, Provider } from './sheet'
 
 /** What is being paid. A fee has a number and no order. */
 export type Bill = Pick<OrderPayInfo, 'sNo'> & Partial<OrderPayInfo>
@@ -13,23 +14,48 @@ export type Bill = Pick<OrderPayInfo, 'sNo'> & Partial<OrderPayInfo>
 export type Road = 'sheet' | 'wallet'
 
 export type Creation =
-  | { order: Bill; /** Replaces the amount to pay. */ total?: Numeric }
-  | { refusal: string | undefined; /** The page goes back. */ leave?: boolean }
+  | { order: Bill; /** Replaces the amount to pay. */ total?: Numeric; /** Nothing is left to pay. */ paid?: boolean }
+  | Refusal
+
+export interface Refusal {
+  refusal: string | undefined
+  /** The page goes back. */
+  leave?: boolean
+  /** The password was wrong: the keypad opens again. */
+  again?: boolean
+}
 
 /** A page's own steps. Their order, the guard and what is safe after a lost answer are the engine's. */
 export interface PayHost {
   /** A fee, whose number is no order's: its pay parameters leave `sNo` empty. */
   isActivity?: boolean
   /** False stops a submission before anything is sent; it tells the user why. */
-  ready?(): boolean
+  ready?(): boolean | Promise<boolean>
+
   /** Absent where the page is given its order (`takeOrder`). Nothing: no answer came, and the user was told. */
   create?(): Promise<Creation | undefined>
+  /** Names what `create` makes the bill for, where the buyer can choose again: another choice drops the bill. */
+  choice?(): string
+  /** In place of the engine's own requests for what a sheet needs. */
+  sheetParams?(order: Bill, provider: Provider): Promise<PayParams>
   /** Pays the order from the wallet, once the password was accepted. */
-  wallet?(): Promise<ApiEnvelope>
+  wallet?(amount: number): Promise<ApiEnvelope>
+  /** What the wallet takes, where it can pay a part and leave the rest to the chosen sheet. */
+  walletPart?(): number
   /** In place of `create` and `wallet` on the wallet's road: one call that orders and pays. */
   orderFromWallet?(password: string): Promise<Creation>
-  /** Asked when a payment's outcome is unknown. Without it, such a payment ends in `payFail`. */
-  verify?(): Promise<OrderState>
+  /** Only `orderFromWallet` checks the password. */
+  unchecked?: boolean
+
+  /**
+   * Names what is bought, as the server holds it before the payment (`doubts.ts`): under this name a payment without
+   * an outcome is remembered. Absent for what may be bought any number of times.
+   */
+  key?(): string | undefined
+  /** Asks the server about the bill. Without it, what the sheet says counts at once. */
+  verify?(): Promise<Standing>
+  /** The order stays unpaid after each part but the last: only what is due changes. */
+  inParts?(): boolean
 
   /** The ending, after the success was told. */
   paySuccess(road: Road): unknown
@@ -37,8 +63,10 @@ export interface PayHost {
   payFail(): unknown
   /** After a cancelled keypad. */
   walletCancel?(): unknown
-  /** After the user was told that not even `verify` knows. A page that stays asks again before it pays again. */
+  /** After the user was told that the outcome is not known. Without it the page stays, and warns before it pays again. */
   unconfirmed?(): unknown
+  /** After the user was told that the bill is closed; `payFail` where absent. */
+  closed?(): unknown
   /** When the page closes with an order, paid or not. */
   leaveNotice?(order: Bill): Promise<unknown>
 
@@ -51,11 +79,13 @@ export interface Payment {
   readonly page: Page
   host: PayHost
   fastTap: boolean
-  /** "paying": money may be on its way. "unknown": it may have gone. After "paid" this order takes nothing more. */
-  state: 'idle' | 'paying' | 'unknown' | 'paid'
+  /** "paying": money may be on its way. After "paid" and "closed" this bill takes nothing more. */
+  state: 'idle' | 'paying' | 'paid' | 'closed'
   /** Of the latest payment. */
   road: Road
   order?: Bill
+  /** What `order` was made for, if its host tells choices apart. */
+  choice?: string
   total: number
   /** The description that the payment sheet shows. */
   payTitle: string
@@ -105,9 +135,8 @@ export function setTotal(pay: Payment, total: Numeric | undefined) {
   pay.total = toCents(total) / 100
 }
 
-/** For a page that pays what exists already. Only another number can be paid after a success. */
+/** For a page that pays what exists already. */
 export function takeOrder(pay: Payment, order: Bill, total: Numeric | undefined, payTitle = '') {
-  if (order.sNo !== pay.order?.sNo) pay.state = 'idle'
-  Object.assign(pay, { order, payTitle })
+  Object.assign(pay, { order, payTitle, state: 'idle' })
   setTotal(pay, total)
 }

@@ -73,7 +73,7 @@ describe('the keypad', () => {
     expect([keypad.pay_display, feedback.toast]).toEqual([true, '您输入密码错误,请重新输入'])
     enterless = false
     await keypad.check_pay_password('222222')
-    expect([await asked, keypad.pay_display]).toEqual(['locked', false])
+    expect([await asked, keypad.pay_display]).toEqual(['stopped', false])
     expect(feedback.toast).toContain('已达当日上限')
 
     void keypad.ask()

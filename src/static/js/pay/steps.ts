@@ -1,15 +1,15 @@
 import type { ApiEnvelope, Numeric } from '@/api'
 import type { OrderPayInfo } from '@/api/checkout'
 import { enveloped } from '@/common/irrevocably'
-import { toCents } from '@/common/money'
 import { post } from '@/common/req/request'
 import { language } from '@/language'
 import { showModal, toast } from '@/platform/feedback'
 import { navigateBack, redirectTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import type { Query } from '@/platform/url'
+import type { Query, QueryValues } from '@/platform/url'
 import { store } from '@/store'
 import { payTypeOf } from './methods'
+import { orderKey } from './doubts'
 import { _check_order_status, type OrderState } from './orderState'
 import type { Bill, Creation, PayHost, Payment } from './payment'
 import { showReceipt } from './receipt'
@@ -52,16 +52,6 @@ export async function _pay_fail_pt(pay: Payment) {
   if (await promptFailure(pay)) await toUnpaid(UNPAID_LISTS.PT)
 }
 
-/** `ordertype` "pt" or "PP" for a group order. */
-export async function verifyOrder(pay: Payment, ordertype?: string): Promise<OrderState> {
-  const { order } = pay
-  if (!order?.order_id) return 'unknown'
-  const { state, real_sno, z_price } = await _check_order_status(order.order_id, ordertype)
-  if (real_sno) pay.order = { ...order, order_real_no: real_sno }
-  // An order that is paid in parts stays unpaid after the first: only what is due has changed.
-  return state === 'unpaid' && z_price != null && toCents(z_price) !== toCents(pay.total) ? 'unknown' : state
-}
-
 /** Tells the server that an order's page was left. The query is that of the page: it marks a group buy. */
 export function leaveNotice({ total }: Payment, { order_id, sNo }: Bill, { returnR, canshu, a_type }: Query = {}) {
   const fields = { order_list: JSON.stringify({ total, order_id, sNo }), price: total }
@@ -70,14 +60,25 @@ export function leaveNotice({ total }: Payment, { order_id, sNo }: Bill, { retur
   return post('app/groupbuy/goGroupLeaveSettlement', fields, 'm')
 }
 
+/** How an order is remembered and asked about. `ordertype` as `_check_order_status` takes it. */
+export const orderMemory = (pay: Payment, ordertype?: Parameters<typeof _check_order_status>[1]) => ({
+  key: () => orderKey(pay.order?.order_id, pay.host.inParts?.() ? pay.total : undefined),
+  verify: () => _check_order_status(pay.order?.order_id, ordertype),
+})
+
+/** Replaces the page with an order's detail, which shows why it cannot be paid and what can be done instead. */
+export const toDetail = ({ order }: Payment, query?: QueryValues) =>
+  redirectTo('/pagesE/order/order', { order_id: order?.order_id, ...query })
+
 /** How an order is asked about and how its payment ends, for ordinary goods, a flash sale or points goods. */
 export function orderEndings(pay: Payment, kind: keyof typeof WALLET_RECEIPTS = 'GM') {
   return {
-    verify: () => verifyOrder(pay),
+    ...orderMemory(pay),
     paySuccess: (road) => showReceipt(JSON.stringify(pay.order), road === 'wallet' ? WALLET_RECEIPTS[kind] : {}),
     payFail: () => _pay_fail(pay, UNPAID_LISTS[kind]),
     walletCancel: () => _pay_fail(pay, UNPAID_LISTS[kind]),
     unconfirmed: () => toUnpaid(UNPAID_LISTS[kind]),
+    closed: () => toDetail(pay),
   } satisfies PayHost
 }
 
@@ -107,7 +108,8 @@ export function depositSteps(pay: Payment, verify: () => Promise<OrderState>) {
     },
     create: () => _getPayOrderInfo2(''),
     orderFromWallet: _getPayOrderInfo2,
-    verify,
+    key: () => `deposit:${storage.get('mch_id')}`,
+    verify: async () => ({ state: await verify() }),
     paySuccess: (road) =>
       road === 'sheet' ? showReceipt(JSON.stringify(pay.order)) : redirectTo('/pagesC/bond/success', { str: true }),
     payFail: () => _pay_fail(pay),

@@ -4,7 +4,7 @@ import type { Query } from '@/platform/url'
 import { store } from '@/store'
 import { MY_PRESALES } from '../preSale/terms'
 import type { PayHost, Payment } from './payment'
-import { leaveNotice, orderEndings, promptFailure, toUnpaid, UNPAID_LISTS, verifyOrder } from './steps'
+import { leaveNotice, orderEndings, orderMemory, promptFailure, toUnpaid, UNPAID_LISTS } from './steps'
 
 const ACTIONS = { PT: 'groupbuy', KJ: 'bargain', PP: 'pthd_groupbuy' } as const
 const DETAIL = '/pagesE/order/order'
@@ -12,8 +12,12 @@ const LISTS_WITH_DETAIL = ['/pagesE/order/myOrder', '/pagesB/seckill/seckill_my'
 /** The presale pages hand over "YS" or "NO" in the place of the order's own type. */
 const PRESALE_TYPES = ['PS', 'YS', 'NO']
 
+/** The same kinds, as `_check_order_status` names them. */
+const KINDS = { PT: 'pt', KJ: 'KJ', PP: 'PP' } as const
+const isKind = (ordertype: string | undefined): ordertype is keyof typeof KINDS => !!ordertype && ordertype in KINDS
+
 export function askOrder({ order_id = '', ordertype }: Query) {
-  const action = ordertype === 'PT' || ordertype === 'KJ' || ordertype === 'PP' ? ACTIONS[ordertype] : 'order'
+  const action = isKind(ordertype) ? ACTIONS[ordertype] : 'order'
   return post(`app/${action}/order_details`, { order_id }, 'both')
 }
 
@@ -22,15 +26,18 @@ function listOf({ type, ordertype }: Query) {
   return UNPAID_LISTS[(['IN', 'MS'] as const).find((kind) => type === kind || ordertype === kind) ?? 'GM']
 }
 
+/** Shows what has become of an order that can't be paid any more. */
+export async function showOrder({ order_id, ordertype = '' }: Query) {
+  const presale = PRESALE_TYPES.includes(ordertype)
+  const detail = presale ? '/pagesC/preSale/order' : DETAIL
+  if (stack[stack.length - 2]?.route === detail) return navigateBack()
+  const group = ordertype === 'PP' ? { group: 1, a_type: 1 } : ordertype === 'PT' && { group: 1 }
+  await redirectTo(detail, { order_id, ...group })
+}
+
 /** Pays an order that was made earlier. It has no step that creates one. */
 export function unpaidOrderHost(pay: Payment, query: Query): PayHost {
   const presale = PRESALE_TYPES.includes(query.ordertype ?? '')
-
-  async function verify() {
-    const state = await verifyOrder(pay, query.ordertype === 'PT' ? 'pt' : query.ordertype)
-    // A paid deposit leaves the order unpaid, and the balance that is due next may be the very same amount.
-    return state === 'unpaid' && presale ? 'unknown' : state
-  }
 
   async function payFail() {
     if (!(await promptFailure(pay))) return
@@ -48,11 +55,13 @@ export function unpaidOrderHost(pay: Payment, query: Query): PayHost {
 
   return {
     ...orderEndings(pay),
-    verify,
+    ...orderMemory(pay, isKind(query.ordertype) ? KINDS[query.ordertype] : undefined),
+    inParts: () => presale,
     wallet,
     payFail,
     walletCancel: payFail,
     unconfirmed: () => (presale ? redirectTo(MY_PRESALES) : toUnpaid(listOf(query))),
+    closed: () => showOrder(query),
     leaveNotice: (order) => leaveNotice(pay, order),
   }
 }

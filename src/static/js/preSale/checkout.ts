@@ -4,7 +4,7 @@ import type { Query } from '@/platform/url'
 import { redirectTo } from '@/platform/pages'
 import { pricingFields, quoteOf, type Checkout, type CheckoutHost } from '../pay/checkout'
 import { plainOrder } from '../pay/kinds'
-import { toUnpaid, UNPAID_LISTS, verifyOrder } from '../pay/steps'
+import { toUnpaid, UNPAID_LISTS } from '../pay/steps'
 import { MY_PRESALES, takesDeposit } from './terms'
 
 export function presaleHost(checkout: Checkout<PresaleSettlement>, query: Query): CheckoutHost<PresaleSettlement> {
@@ -24,11 +24,8 @@ export function presaleHost(checkout: Checkout<PresaleSettlement>, query: Query)
     emptyDiscountType: true,
     takesCouponId: 'first',
     ...plainOrder(checkout, { type: 'PS' }),
-    // An order stays unpaid until its balance is in, so its status says nothing of the deposit.
-    async verify() {
-      const state = await verifyOrder(checkout)
-      return state === 'unpaid' && paysDeposit() ? 'unknown' : state
-    },
+    inParts: paysDeposit,
+    closed: () => redirectTo('/pagesC/preSale/order', { order_id: checkout.order?.order_id }),
     unconfirmed: () => (paysDeposit() ? redirectTo(MY_PRESALES) : toUnpaid(UNPAID_LISTS.GM)),
   }
 }

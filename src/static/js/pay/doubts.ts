@@ -1,0 +1,45 @@
+// Payments that may have been made, though the server has not said so yet. They outlive their page and the app.
+import type { Numeric } from '@/api'
+import { storage } from '@/platform/storage'
+
+declare module '@/platform/storage' {
+  interface StorageKeys {
+    /** How many payments are in doubt for each thing bought. Another user's sign-in removes it. */
+    paymentDoubts: Record<string, number>
+  }
+}
+
+export const SECOND_PAYMENT = '上一笔支付的结果还未确认，继续支付可能会重复扣款'
+
+const doubts = () => storage.get('paymentDoubts') || {}
+
+/** `due` only for an order that is paid in parts, each of which has its own doubt. */
+export const orderKey = (order_id: Numeric | undefined, due?: Numeric) =>
+  order_id ? ['order', order_id, due].filter((part) => part !== undefined).join(':') : undefined
+
+export const isDoubtful = (key: string | undefined) => !!key && key in doubts()
+
+const isOf = (thing: string, key: string) => `${key}:`.startsWith(`${thing}:`)
+
+/** Whether a payment of this order, or of a part of it, is in doubt. */
+export const isOrderDoubtful = (order_id: Numeric) =>
+  Object.keys(doubts()).some((key) => isOf(`order:${order_id}`, key))
+
+function change(key: string, by: 1 | -1) {
+  const { [key]: count = 0, ...others } = doubts()
+  storage.set('paymentDoubts', count + by > 0 ? { ...others, [key]: count + by } : others)
+}
+
+/** Call it before money can move. Returns the way to take back this one doubt, for a payment that surely took nothing. */
+export function beginDoubt(key: string | undefined): () => void {
+  if (!key) return () => {}
+  change(key, 1)
+  return () => change(key, -1)
+}
+
+/** The server has called the bill paid or closed; an order's own name stands for its parts too. */
+export function endDoubts(thing: string | undefined) {
+  if (!thing) return
+  const left = Object.entries(doubts()).filter(([key]) => !isOf(thing, key))
+  storage.set('paymentDoubts', Object.fromEntries(left))
+}

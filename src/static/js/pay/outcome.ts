@@ -1,0 +1,142 @@
+// How a payment ends. The server's word is the only one, and it may learn of a payment some seconds after the buyer.
+import { quietly } from '@/common/guard'
+import { formatCents, toCents } from '@/common/money'
+import { language } from '@/language'
+import { showModal, toast, withLoading } from '@/platform/feedback'
+import { Interrupted } from '@/platform/interrupted'
+import { whileBackWaits } from '@/platform/pages'
+import { beginDoubt, endDoubts, isDoubtful, SECOND_PAYMENT } from './doubts'
+import type { Standing } from './orderState'
+import { setTotal, type Payment, type Road } from './payment'
+import { UNCONFIRMED_PAYMENT } from './sheet'
+
+const PATIENCE = 5000
+const PAUSE = 1000
+const UNKNOWN: Standing = { state: 'unknown' }
+
+const CLOSED_ORDER = '订单已关闭，支付失败'
+const CLOSED_AFTER_SHEET = '订单已关闭，刚才的支付未生效。如已扣款，请联系客服退款。'
+const { hint } = language.showModal
+
+const sleep = (ms: number) => new Promise((wake) => setTimeout(wake, ms))
+
+/** Runs what may move money. The doubt about it is written down first, since the app may not live to see the outcome. */
+export async function underDoubt<T>(
+  pay: Payment,
+  road: Road,
+  send: () => Promise<T>,
+  tookNothing: (result: T) => boolean,
+) {
+  const takeBack = beginDoubt(pay.host.key?.())
+  Object.assign(pay, { state: 'paying', road })
+  try {
+    const result = await send()
+    if (tookNothing(result)) takeBack()
+    return result
+  } catch (error) {
+    if (error instanceof Interrupted) takeBack()
+    throw error
+  } finally {
+    pay.state = 'idle'
+  }
+}
+
+const isRepriced = ({ order, total }: Payment, { state, z_price }: Standing) =>
+  !!order && state === 'unpaid' && z_price != null && toCents(z_price) !== toCents(total)
+
+async function ask(pay: Payment): Promise<Standing> {
+  const { verify, inParts, key } = pay.host
+  const standing = (verify && (await quietly(verify))) || UNKNOWN
+  // The next part is due once this one is paid. Without a payment in doubt, it has only another price.
+  const partPaid = inParts?.() && isDoubtful(key?.()) && isRepriced(pay, standing)
+  return partPaid ? { state: 'paid' } : standing
+}
+
+/** Asks at once and then every second, until the server knows or patience ends. */
+async function askUntilKnown(pay: Payment) {
+  let latest = UNKNOWN
+  let patient = true
+  async function repeat() {
+    while (patient) {
+      latest = await ask(pay)
+      if (latest.state === 'paid' || latest.state === 'closed') return
+      await sleep(PAUSE)
+    }
+  }
+  await Promise.race([repeat(), sleep(PATIENCE)])
+  patient = false
+  return latest
+}
+
+/** Ends a payment that may have been made. `reported`: its sheet has called it a success. */
+export async function confirmPayment(pay: Payment, reported = false) {
+  const { host, page } = pay
+  const wait = () => withLoading('正在确认支付结果...', () => whileBackWaits(() => askUntilKnown(pay)))
+  const { state } = host.verify ? await wait() : UNKNOWN
+  if (state === 'closed') return close(pay, pay.road === 'sheet')
+  if (state === 'paid') endDoubts(host.key?.())
+  if (state === 'paid' || reported) return succeed(pay)
+  toast(UNCONFIRMED_PAYMENT, 3000)
+  if (host.unconfirmed) await page.conclude(1500, host.unconfirmed)
+}
+
+export function succeed(pay: Payment) {
+  const { host, road } = pay
+  const { text, ms } = (road === 'wallet' && host.walletSuccess) || { text: language.tolvapay.paySuccess, ms: 1000 }
+  pay.state = 'paid'
+  toast(text, ms)
+  return pay.page.conclude(ms, () => host.paySuccess(road))
+}
+
+async function close(pay: Payment, mayHaveTaken = false) {
+  const { host, page } = pay
+  pay.state = 'closed'
+  endDoubts(host.key?.())
+  if (mayHaveTaken) await showModal({ title: hint, content: CLOSED_AFTER_SHEET, showCancel: false }, page)
+  else toast(CLOSED_ORDER)
+  await page.conclude(mayHaveTaken ? 0 : 1500, host.closed ?? host.payFail)
+}
+
+/** Whether the server still waits for the amount on screen. Everything else is told here, and stops an open keypad. */
+async function isAsShown(pay: Payment, standing: Standing) {
+  const { state, z_price, real_sno } = standing
+  if (pay.order && real_sno) pay.order = { ...pay.order, order_real_no: real_sno }
+  const repriced = isRepriced(pay, standing)
+  if (!repriced && state !== 'paid' && state !== 'closed') return true
+
+  pay.keypad.stop()
+  if (repriced) showNewTotal(pay, z_price)
+  else if (state === 'closed') await close(pay)
+  else {
+    endDoubts(pay.host.key?.())
+    await succeed(pay)
+  }
+  return false
+}
+
+/** The next tap pays it. */
+export function showNewTotal(pay: Payment, total: Standing['z_price']) {
+  if (pay.order) pay.order = { ...pay.order, total }
+  setTotal(pay, total)
+  toast(`订单金额已变为￥${formatCents(toCents(total))}，请确认后再支付`, 3000)
+}
+
+/** Loads the bill again after a refusal. */
+export const reloadBill = async (pay: Payment) => void (await isAsShown(pay, await ask(pay)))
+
+/** Loads the bill again after the return from the background. */
+export async function resume(pay: Payment) {
+  const waits = () => pay.state === 'idle' && (pay.fastTap || pay.keypad.pay_display)
+  if (!pay.order || !waits()) return
+  const standing = await ask(pay)
+  if (waits()) await quietly(() => isAsShown(pay, standing))
+}
+
+/** Whether a payment may start. Where an earlier one is in doubt the server is asked once, and then the buyer decides. */
+export async function mayPay(pay: Payment) {
+  if (!isDoubtful(pay.host.key?.())) return true
+  const standing = await withLoading(language.showLoading.waiting, () => whileBackWaits(() => ask(pay)))
+  if (!(await isAsShown(pay, standing))) return false
+  const warning = { title: hint, content: SECOND_PAYMENT, confirmText: '继续支付' }
+  return (await showModal(warning, pay.page)).confirm
+}
