@@ -75,7 +75,6 @@ function groupViews(shop: Shop, order: Order): OrderStoreGroup[] {
       name,
       logo,
       list,
-      p_name: list[0]?.p_name,
       is_distribution,
       ...afterSale,
     }

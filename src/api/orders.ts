@@ -64,7 +64,7 @@ export interface OrderStoreGroup {
   name?: string
   logo?: string
   list?: OrderLine[]
-  /** The first line's, which names a payment. */
+  /** Only where an answer's lines are not grouped: the line's own name. */
   p_name?: string
   /** The after-sale's state in words, and the reason of a refusal. */
   prompt?: string

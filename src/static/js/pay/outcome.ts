@@ -14,7 +14,7 @@ const PATIENCE = 5000
 const PAUSE = 1000
 const UNKNOWN: Standing = { state: 'unknown' }
 
-const CLOSED_ORDER = '订单已关闭，支付失败'
+export const CLOSED_ORDER = '订单已关闭，支付失败'
 const CLOSED_AFTER_SHEET = '订单已关闭，刚才的支付未生效。如已扣款，请联系客服退款。'
 const { hint } = language.showModal
 

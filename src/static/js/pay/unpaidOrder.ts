@@ -1,9 +1,16 @@
+import type { Sparse } from '@/api'
+import type { PayingState } from '@/api/checkout'
+import type { OrderDetail } from '@/api/orders'
 import { post } from '@/common/req/request'
+import { toast } from '@/platform/feedback'
 import { navigateBack, redirectTo, stack } from '@/platform/pages'
 import type { Query } from '@/platform/url'
 import { store } from '@/store'
 import { MY_PRESALES } from '../preSale/terms'
-import type { PayHost, Payment } from './payment'
+import { endDoubts, orderKey } from './doubts'
+import { ALREADY_PAID, stateOf } from './orderState'
+import { CLOSED_ORDER } from './outcome'
+import { show_pay_way, takeOrder, type PayHost, type Payment } from './payment'
 import { leaveNotice, orderEndings, orderMemory, promptFailure, toUnpaid, UNPAID_LISTS } from './steps'
 
 const ACTIONS = { PT: 'groupbuy', KJ: 'bargain', PP: 'pthd_groupbuy' } as const
@@ -33,6 +40,23 @@ export async function showOrder({ order_id, ordertype = '' }: Query) {
   if (stack[stack.length - 2]?.route === detail) return navigateBack()
   const group = ordertype === 'PP' ? { group: 1, a_type: 1 } : ordertype === 'PT' && { group: 1 }
   await redirectTo(detail, { order_id, ...group })
+}
+
+/** Takes over a loaded order. Only what the server calls unpaid can be paid; of anything else the detail is shown. */
+export async function takeUnpaidOrder(pay: Payment, query: Query, data: Sparse<OrderDetail & PayingState>) {
+  const { id = '', sNo = '', z_price, omsg, list, status } = data
+  const state = stateOf(status)
+  if (state === 'paid' || state === 'closed') {
+    pay.state = state
+    endDoubts(orderKey(id))
+    toast(state === 'paid' ? ALREADY_PAID : CLOSED_ORDER)
+    return pay.page.conclude(1500, () => showOrder(query))
+  }
+  // The goods may be grouped by store.
+  const [first] = list ?? []
+  const order = { order_id: id, total: z_price, sNo, order_real_no: omsg?.real_sno }
+  takeOrder(pay, order, z_price, first?.p_name ?? first?.list?.[0]?.p_name)
+  show_pay_way(pay, data)
 }
 
 /** Pays an order that was made earlier. It has no step that creates one. */
