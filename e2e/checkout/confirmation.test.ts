@@ -81,6 +81,7 @@ test('two stores from the wallet, then a direct purchase that is paid later', as
   await app.answerPayment('paidWithoutResult')
   await app.expectTop(RESULT)
   await expect(app.top).toContainText(second.sNo)
+  expect(server.sent('app/pay/wxv3')).toMatchObject([{ description: second.lines[0]?.title }])
 
   expect(second).toMatchObject({ status: STATUS.toShip, payments: [{ method: 'app_wechat', amount: second.total }] })
   expect([demo.balance, shop.orders.length]).toEqual([before.balance - first.total, before.orders + 2])
@@ -113,6 +114,37 @@ test('a pickup order is fixed once it exists, and a lost wallet answer is asked 
   await typePassword(app, '123456')
   await app.expectTop(RESULT)
   expect([server.sent(CREATE).length, createdOrder(server).payments.length]).toEqual([1, 1])
+})
+
+test('a payment that the server learns of late is not taken again, nor its order cancelled', async ({
+  app,
+  server,
+}) => {
+  await buy(app, server, SAMPLES.oneSku)
+  const arrive = server.postponeNotices()
+  await submitOrder(app)
+  await app.answerPayment('paidWithoutResult')
+  await expect(app.loading).toContainText('正在确认支付结果')
+  await expect(app.toast).toHaveText('支付结果未确认，请稍后查看')
+  await app.expectTop('/pagesE/order/myOrder', { status: '1' })
+
+  const order = createdOrder(server)
+  const card = app.cards.first()
+  await card.getByRole('button', { name: '立即付款' }).tap()
+  await app.expectTop(PAYMENT)
+  await submitOrder(app)
+  await expect(app.dialog).toContainText('可能会重复扣款')
+  await app.answer('取消')
+  await app.back()
+  await card.getByRole('button', { name: '取消订单' }).tap()
+  await expect(app.dialog).toContainText('该订单可能已支付')
+  await app.answer('取消')
+
+  await arrive()
+  await card.getByRole('button', { name: '取消订单' }).tap()
+  await expect(app.toast).toHaveText('订单已支付')
+  expect(order).toMatchObject({ status: STATUS.toShip, payments: [{ amount: order.total }] })
+  expect((await app.stored()).paymentDoubts).toEqual({})
 })
 
 test('the bar asks for a phone, tells of the tax limit, and waits for a price', async ({ app, server }) => {

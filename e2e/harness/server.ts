@@ -81,6 +81,16 @@ export class Server {
     return this.intercept(target, (_request, usual) => usual().then(() => CUT))
   }
 
+  /** Answers the notices of sheets at once, and learns of their payments when the returned function is called. */
+  postponeNotices() {
+    const notices: (() => Promise<unknown>)[] = []
+    const end = this.intercept('/gw/pay/notice', (_request, usual) => (notices.push(usual), { code: 200 }))
+    return async () => {
+      end()
+      for (const receive of notices) await receive()
+    }
+  }
+
   /** A proxy answers in the server's place. */
   errorPage(target: Target = '*') {
     return this.intercept(target, () => new Response('<h1>502 Bad Gateway</h1>', { status: 502 }))

@@ -2,12 +2,13 @@ import { confirmed } from '@/common/confirmed'
 import { guard, tellLostConnection, throttle } from '@/common/guard'
 import { irrevocably, type Reload } from '@/common/irrevocably'
 import { post } from '@/common/req/request'
-import { is } from '@/common/values'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
 import { navigateBack, navigateTo, type Page } from '@/platform/pages'
 import { store } from '@/store'
 import { linesOf, type ButtonCode, type ButtonOrder } from './buttons'
+import { isOrderDoubtful } from '../pay/doubts'
+import { ALREADY_PAID, MAYBE_PAID, stateOf, turnsOutSettled } from '../pay/orderState'
 import { isCrossBorder } from './codes'
 import { comment } from './links'
 import { pickupOf } from './pickup'
@@ -23,7 +24,9 @@ export interface ButtonHost {
 const { myorder: texts, orderSearch } = language.order
 
 async function onQxddClick({ order, page, refresh }: ButtonHost) {
-  if (!(await confirmed(texts.sure1, texts.prompt1))) return
+  if (await turnsOutSettled(order.orde_id)) return void (await refresh())
+  const question = isOrderDoubtful(order.orde_id) ? MAYBE_PAID : texts.sure1
+  if (!(await confirmed(question, texts.prompt1))) return
   const ask = () => post('app/order/removeOrder', { order_id: order.orde_id })
   const answer = await irrevocably(page, ask, refresh)
   if (!answer) return
@@ -67,9 +70,10 @@ async function onTxfhClick({ order, refresh }: ButtonHost) {
 async function mayBePaid({ orde_id }: ButtonOrder) {
   const answer = await post('app/order/order_details', { order_id: orde_id }).catch(tellLostConnection)
   if (answer?.code !== 200) return false
-  const closed = is(answer.data?.status, 6, 7)
-  if (closed) toast(texts.order_gb)
-  return !closed
+  const state = stateOf(answer.data?.status)
+  if (state === 'closed') toast(texts.order_gb)
+  if (state === 'paid') toast(ALREADY_PAID)
+  return state === 'unpaid' || state === 'unknown'
 }
 
 async function onLjfkClick({ order, page, refresh }: ButtonHost) {
