@@ -2,6 +2,7 @@ import { test as base, expect } from '@playwright/test'
 import { createGateway } from '../../gateway'
 import { startServer } from '../../gateway/server'
 import { App } from './app'
+import { paceTaps } from './pace'
 import { Server } from './server'
 import { keepLastToast, LAST_TOAST, TOAST } from './toasts'
 
@@ -26,6 +27,7 @@ export const test = base.extend<{ server: Server; app: App }>({
   },
 
   async app({ page, server }, use) {
+    paceTaps(page)
     const app = new App(page, server)
     const { errors } = app
     page.on('pageerror', (error) => errors.push(error.stack || error.message))

@@ -5,7 +5,7 @@ import { popups } from './feedback/onScreen'
 
 const A_MOMENT = 300
 const BUTTON = 'button, [role=button]'
-const CONTROL = `${BUTTON}, a[href], [role=tab], [role=checkbox], [role=radio], .pressable`
+export const CONTROL = `${BUTTON}, a[href], [role=tab], [role=checkbox], [role=radio], .pressable`
 const PRESSES_ITSELF = ':disabled, [aria-disabled=true], .van-button, .van-cell, .van-key, .van-overlay'
 
 /** Told by its size, so that no page has to say which of its buttons are rows or cards. */

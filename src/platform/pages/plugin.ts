@@ -1,5 +1,6 @@
 import type { ComponentPublicInstance, Plugin } from 'vue'
 import { Interrupted } from '../interrupted'
+import { dropSecondHalves } from '../doubleTap'
 import { watchTaps } from '../taps'
 import { holdBackKey } from './overlays'
 import { pageKey, type Page, type PageHooks } from './page'
@@ -31,6 +32,7 @@ export const pagesPlugin: Plugin = (app) => {
   for (const hook of HOOKS) {
     app.config.optionMergeStrategies[hook] = (earlier, later) => [...new Set([earlier ?? [], later ?? []].flat())]
   }
+  dropSecondHalves()
   watchTaps()
   document.addEventListener('keydown', keepFocusInPopup)
   app.mixin({

@@ -1,0 +1,80 @@
+// The second half of a double tap belongs to what the first half met, not to what has come under the finger since.
+import { CONTROL } from './taps'
+
+const DOUBLE_TAP = 700
+/** Back and back again, or level after level of a sheet: people take these steps quickly, and mean each. */
+const STEP = 350
+const REACH = 24
+const BACK = '返回'
+/** Each tap counts, and changes the row that the control stands in. */
+const COUNTER = '.stepper, [role=radiogroup]'
+
+/** What lies under a finger. */
+export interface Sight {
+  /** The page, sheet or overlay. */
+  layer: Element | null
+  control: Element | null
+  words: string
+  row: string
+}
+
+export interface Tap {
+  time: number
+  x: number
+  y: number
+  met: Sight
+}
+
+const layerOf = (element: Element | null) => element?.closest('.van-popup, .van-overlay, [data-route]') ?? null
+
+export function sightOf(element: Element | null): Sight {
+  const row = element?.closest('article, li') ?? null
+  const control = element?.closest(`${CONTROL}, [role=switch]`) ?? row ?? element
+  return {
+    layer: layerOf(element),
+    control,
+    words: control?.getAttribute('aria-label') ?? control?.textContent ?? '',
+    row: control?.closest(COUNTER) ? '' : (row?.textContent ?? ''),
+  }
+}
+
+/** `now` is what lies at the place of the `last` tap when the `next` one begins. */
+export function isSecondHalf(last: Tap, next: Tap, now: Sight): boolean {
+  const { met } = last
+  const sameLayer = met.layer === next.met.layer
+  const isStep = (met.words === BACK && next.met.words === BACK) || (sameLayer && !!met.layer?.matches('.van-popup'))
+  if (next.time - last.time >= (isStep ? STEP : DOUBLE_TAP)) return false
+  if (Math.hypot(next.x - last.x, next.y - last.y) > REACH) return false
+  return !sameLayer || met.control !== now.control || met.words !== now.words || met.row !== now.row
+}
+
+let last: Tap | undefined
+/** The finger that may be about to click. */
+let finger: { layer: Element | null; dropped: boolean } | undefined
+
+function judge({ target, clientX: x, clientY: y, timeStamp: time }: PointerEvent) {
+  const tap = { time, x, y, met: sightOf(target as Element) }
+  const dropped = !!last && isSecondHalf(last, tap, sightOf(document.elementFromPoint(last.x, last.y)))
+  finger = { layer: tap.met.layer, dropped }
+  if (!dropped) last = tap
+}
+
+/** It scrolls instead. */
+const forget = () => void (last = finger = undefined)
+
+function drop(event: MouseEvent) {
+  // Enter, a screen reader and `click()` come without a finger.
+  if (!finger || !event.isTrusted || !event.detail) return
+  // A page or sheet that has arrived while the finger was down would get the click too.
+  const dropped = finger.dropped || layerOf(event.target as Element) !== finger.layer
+  finger = undefined
+  if (!dropped) return
+  event.preventDefault()
+  event.stopImmediatePropagation()
+}
+
+export function dropSecondHalves() {
+  document.addEventListener('pointerdown', judge, { capture: true, passive: true })
+  document.addEventListener('pointercancel', forget, true)
+  document.addEventListener('click', drop, true)
+}
