@@ -30,6 +30,22 @@ test.describe('new arrivals and recommended goods', () => {
     await expect(app.cards.first()).toContainText('百花蜜')
   })
 
+  test('on return a long list keeps its place, and shows nothing that is gone', async ({ app, server }) => {
+    let list = rows(25)
+    server.intercept('app/index/recommend', ({ fields }) => {
+      const from = (Number(fields.page) - 1) * 10
+      return { code: 200, data: { list: list.slice(from, from + 10) } }
+    })
+    await app.open('/pagesB/home/proList?type=2')
+    for (const last of ['商品10', '商品20', '商品25']) await app.card(last).scrollIntoViewIfNeeded()
+    await app.card('商品24').tap()
+    await app.expectTop('/pagesE/goods/goodsDetailed')
+    list = list.filter(({ id }) => id !== 2)
+    await app.back()
+    await expect(app.card('商品2')).toHaveCount(6)
+    await expect(app.card('商品24')).toBeInViewport()
+  })
+
   test('the cart button adds the goods without leaving the list', async ({ app, server }) => {
     await app.open('/pagesB/home/proList?type=2', { user: 'demo' })
     await app.doubleTap(app.card('百花蜜').getByRole('button', { name: '加入购物车' }))

@@ -31,7 +31,7 @@ test('reads, selects and deletes messages', async ({ app, server }) => {
   await app.doubleTap(app.button('删除'))
   await expect(app.toast).toHaveText('成功删除 2 条消息')
   await expect(cards).toHaveCount(11)
-  await expect(counts).toContainText('共有13条信息')
+  await expect(counts).toContainText('共有11条信息')
   expect(server.sent('app/message/del')).toMatchObject([{ id: '12,10,' }])
 
   await app.top.getByRole('checkbox', { name: '全选' }).tap()

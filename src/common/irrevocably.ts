@@ -3,7 +3,7 @@ import { toast } from '@/platform/feedback'
 import { TransportError } from '@/platform/http'
 import { whileBackWaits, type Page } from '@/platform/pages'
 import { quietly } from './guard'
-import { withLoaders } from './loader'
+import { withLoaders, type Loader } from './loader'
 
 export const UNCONFIRMED = '结果未确认，请稍后查看'
 
@@ -18,7 +18,11 @@ export function enveloped<T extends ApiEnvelope>(answer: T): T {
   return answer
 }
 
-const outOfDate = new WeakSet<Page>()
+/** The pages that may show less than the server holds, with the loaders of what they show. */
+const outOfDate = new WeakMap<Page, Loader[]>()
+
+const isRenewed = (loaders: Loader[]) =>
+  loaders.length > 0 && loaders.every(({ loaded, loading, failure }) => loaded && !loading && !failure)
 
 /**
  * For a post that moves money or stock, inside a guard. One that gets no answer may have been carried out: the user is
@@ -31,18 +35,19 @@ export async function irrevocably<T extends ApiEnvelope>(
   reload: Reload,
   unconfirmed = UNCONFIRMED,
 ): Promise<T | undefined | null> {
-  const sent = !outOfDate.has(page)
+  const doubted = outOfDate.get(page)
+  const sent = !doubted || isRenewed(doubted)
   if (sent) {
+    outOfDate.delete(page)
     try {
       return enveloped(await whileBackWaits(call))
     } catch (error) {
       if (!(error instanceof TransportError)) throw error
-      outOfDate.add(page)
     }
   }
   toast(unconfirmed)
   const { loading, loaders } = withLoaders(() => quietly(reload))
-  for (const loader of loaders) loader.onSuccess = () => outOfDate.delete(page)
+  outOfDate.set(page, loaders)
   const loaded = await loading
   if (typeof loaded === 'object' ? loaded.code === 200 : loaded) outOfDate.delete(page)
   // A reload that failed may have said "try again" over it.

@@ -22,8 +22,6 @@ export interface Loader {
     ask: () => Promise<ApiEnvelope<T> & Beside>,
     take?: (data: Sparse<T> | undefined, answer: Beside) => void,
   ): Promise<(ApiEnvelope<T> & Beside) | undefined>
-  /** Called after each success. */
-  onSuccess?(): void
   /** Back to the start; an answer still under way is dropped. */
   reset(): void
 }
@@ -59,7 +57,6 @@ export function createLoader(): Loader {
         if (answer.code === 200) {
           take?.(answer.data ?? undefined, answer)
           loader.loaded = true
-          loader.onSuccess?.()
         } else {
           loader.failure = answer.message || language.toasts.request.error
         }

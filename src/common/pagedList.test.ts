@@ -32,11 +32,15 @@ it.each([
 
 it.each([
   ['an empty text for a list', ['{"list":""}'], 0],
-  ['rows whose id is null', ['{"list":[{"id":null},{"id":null}]}', '{"list":[{"id":null}]}'], 3],
+  [
+    'rows without an id, one of which slid onto the next page',
+    ['{"list":[{"id":null,"at":3},{"id":null,"at":2}]}', '{"list":[{"at":2,"id":null},{"at":1}]}'],
+    3,
+  ],
 ])('takes %s', async (_name, pages, count) => {
   const { list, start } = listOf()
-  await start(async (page) => ({ code: 200, data: JSON.parse(pages[page - 1]!) }))
-  await list.more()
+  await start(async (page) => ({ code: 200, data: JSON.parse(pages[page - 1] ?? '{}') }))
+  for (let turn = 0; turn < 2; turn++) await list.more()
   expect([list.rows.length, list.loader.loaded, list.ended]).toEqual([count, true, true])
 })
 
@@ -50,6 +54,28 @@ it('asks once at a time, and again for a page that was refused', async () => {
   await list.more()
   expect(ask.mock.calls.flat()).toEqual([1, 2, 2])
   expect([ids(), list.loader.failure]).toEqual([[1, 2, 3], ''])
+})
+
+it('loads again all pages that are shown, at most five, and shows them together', async () => {
+  const { list, start, ids } = listOf()
+  let newest = 20
+  const ask = vi.fn(async (page: number) => reply(newest - 2 * page + 2, newest - 2 * page + 1))
+  await start(ask)
+  for (const page of [2, 3]) expect([await list.more(), list.page]).toEqual([undefined, page])
+  newest = 21
+  const last = deferred<Reply>()
+  ask.mockResolvedValueOnce(reply(21, 20)).mockResolvedValueOnce(reply(19, 18)).mockReturnValueOnce(last.promise)
+  const refreshed = list.refresh()
+  await expect.poll(() => ask.mock.calls.flat()).toEqual([1, 2, 3, 1, 2, 3])
+  expect(ids()).toEqual([20, 19, 18, 17, 16, 15])
+  last.resolve({ code: 500 })
+  expect([await refreshed, ids()]).toEqual([false, [20, 19, 18, 17, 16, 15]])
+
+  await list.more()
+  expect(ids()).toEqual([21, 20, 19, 18, 17, 16])
+  for (let more = 0; more < 4; more++) await list.more()
+  await list.refresh()
+  expect([list.page, ids().length, await list.more(), ids().at(-1)]).toEqual([5, 10, undefined, 10])
 })
 
 it('drops the late answer of an earlier search', async () => {

@@ -8,8 +8,13 @@ export interface PagingRules<Row> {
   stop?: 'short' | 'empty' | 'total' | 'single'
   /** The footer shows from this many rows on. */
   footerFrom?: number
-  /** Tells rows apart, so that one which slid onto the next page is not shown twice. By default their `id`. */
+  /**
+   * Tells rows apart, so that one which slid onto the next page is not shown twice. By default their `id`; rows without
+   * one are told apart by all their fields.
+   */
   keyOf?(row: Row): unknown
+  /** How many pages `refresh` asks for again, at most. */
+  refreshPages?: number
 }
 
 export interface PageSource<Row, T> {
@@ -33,7 +38,10 @@ export interface PagedList<Row> {
   keyOf(row: Row): unknown
   /** Empties the list and loads it from a new source: another tab, filter or search. */
   start<T>(source: PageSource<Row, T>): Promise<void>
-  /** Loads the first page again; the rows stay until it is there. Resolves with whether it arrived. */
+  /**
+   * Loads again what is shown, so that the list keeps its place; the rows stay until all of it is there. A long list
+   * goes on from the last page that was asked for again. Resolves with whether everything arrived.
+   */
   refresh(): Promise<boolean>
   /** Loads the next page, or again the one that failed. */
   more(): Promise<void>
@@ -41,36 +49,49 @@ export interface PagedList<Row> {
 
 const idOrRow = (row: object) => ('id' in row ? (row.id ?? row) : row)
 
+/** Records come with their fields in any order. */
+const sorted = (_name: string, value: unknown) =>
+  value && typeof value === 'object' && !Array.isArray(value) ? Object.fromEntries(Object.entries(value).sort()) : value
+
 export function createPagedList<Row extends object>(rules: PagingRules<Row> = {}): PagedList<Row> {
-  const { pageSize = 10, stop = 'short', footerFrom = 10, keyOf = idOrRow } = rules
+  const { pageSize = 10, stop = 'short', footerFrom = 10, keyOf = idOrRow, refreshPages = 5 } = rules
   const loader = createLoader()
   let source: PageSource<Row, unknown> | undefined
-  let asked = 1
+  let asked: [first: number, last?: number] = [1]
 
-  async function load(page: number) {
+  function identityOf(row: Row) {
+    const key = keyOf(row)
+    return typeof key === 'object' ? JSON.stringify(key, sorted) : key
+  }
+
+  /** Asks for these pages in order, and shows them together. */
+  async function load(first: number, last = first) {
     if (!source) return false
     const { ask, rows: rowsOf, total, refused } = source
-    asked = page
-    const answer = await loader.run(
-      () => ask(page),
-      (data) => {
-        const given = data && rowsOf(data, page)
-        const arrived = Array.isArray(given) ? given : []
-        const kept = page === 1 ? [] : list.rows
-        const known = new Set(kept.map(keyOf))
-        const fresh = arrived.filter((row) => !known.has(keyOf(row)))
-        list.rows = [...kept, ...fresh]
-        list.page = page
-        // A server that repeats its last page for ever must not be asked for ever.
-        list.ended =
-          !fresh.length ||
-          stop === 'single' ||
-          (stop === 'short' && arrived.length < pageSize) ||
-          (stop === 'total' && list.rows.length >= Number(total?.(data)))
-      },
-    )
-    if (answer?.code != null && answer.code !== 200) refused?.(answer)
-    return answer?.code === 200
+    asked = [first, last]
+    let rows = first === 1 ? [] : list.rows
+    for (let page = first, ended = false; page <= last && !ended; page++) {
+      const answer = await loader.run(
+        () => ask(page),
+        (data) => {
+          const given = data && rowsOf(data, page)
+          const arrived = Array.isArray(given) ? given : []
+          const known = new Set(rows.map(identityOf))
+          const fresh = arrived.filter((row) => !known.has(identityOf(row)))
+          rows = [...rows, ...fresh]
+          // A server that repeats its last page for ever must not be asked for ever.
+          ended =
+            !fresh.length ||
+            stop === 'single' ||
+            (stop === 'short' && arrived.length < pageSize) ||
+            (stop === 'total' && rows.length >= Number(total?.(data)))
+          if (ended || page === last) Object.assign(list, { rows, page, ended })
+        },
+      )
+      if (answer?.code != null && answer.code !== 200) refused?.(answer)
+      if (answer?.code !== 200) return false
+    }
+    return true
   }
 
   const list = reactive({
@@ -92,13 +113,13 @@ export function createPagedList<Row extends object>(rules: PagingRules<Row> = {}
       await load(1)
     },
     async refresh() {
-      const arrived = await load(1)
+      const arrived = await load(1, Math.min(Math.max(list.page, 1), refreshPages))
       // The rows on screen are out of date, and the list shows its failure only at its far end.
       if (list.page) tellIfOffline(loader)
       return arrived
     },
     async more() {
-      if (loader.failure) await load(asked)
+      if (loader.failure) await load(...asked)
       else if (!loader.loading && !list.ended) await load(list.page + 1)
     },
   } satisfies PagedList<Row> as PagedList<Row>) as PagedList<Row>
