@@ -34,7 +34,30 @@ test('a double tap on checkout checks the limits once and hands over the selecti
   expect(updates(server)).toEqual(['[{"num":1,"cart_id":3},{"num":2,"cart_id":1}]'])
 
   await app.back()
-  await expect(submit(app)).toHaveText('结算(0)')
+  await expect(submit(app)).toHaveText('结算(3)')
+})
+
+test('a late load changes nothing that the buyer is at, and takes the rest over', async ({ app, server }) => {
+  await openCart(app, '马克杯')
+  const quantity = (name: string) => line(app, name).getByRole('textbox')
+  await app.go('/pagesB/integral/guide')
+  const release = server.hold(LOAD)
+  await app.back()
+  await quantity('马克杯').fill('')
+  await line(app, '保温杯').getByRole('button', { name: '增加' }).tap()
+  await mark(app, '保温杯').tap()
+  server.shop.goods[0]!.skus[1]!.stock = 8
+  await app.receiveLate(release, /indexNew/)
+  await expect(line(app, '保温杯')).toContainText('库存：8')
+  await expect(quantity('保温杯')).toHaveValue('3')
+  await quantity('马克杯').pressSequentially('4')
+  await expect(submit(app)).toHaveText('结算(7)')
+
+  await expect.poll(() => updates(server)).toHaveLength(2)
+  carts(server.shop).lines[0]!.num = 5
+  await app.go('/pagesB/integral/guide')
+  await app.back()
+  await expect(submit(app)).toHaveText('结算(9)')
 })
 
 test('checkout stops at an empty selection, missing stock and a purchase limit', async ({ app, server }) => {
@@ -74,7 +97,7 @@ test('a checkout that fails opens nothing; lost stock reloads the cart', async (
   server.shop.goods[0]!.skus[1]!.stock = 1
   await submit(app).tap()
   await expect(line(app, '保温杯')).toContainText('库存：1')
-  await expect(submit(app)).toHaveText('结算(0)')
+  await expect(submit(app)).toHaveText('结算(2)')
   await app.expectStack(CART)
 })
 
@@ -202,7 +225,7 @@ test('recommendations page in until an empty page; a sold-out one opens no choos
     await expect(app.top.getByText('没有更多数据了')).toBeVisible({ timeout: 500 })
   }).toPass()
   expect(server.sent(LOAD).map(({ page }) => page)).toEqual(['1', '2', '3'])
-  await expect(submit(app)).toHaveText('结算(0)')
+  await expect(submit(app)).toHaveText('结算(2)')
 
   const soldOut = app.card('已售罄')
   await soldOut.getByRole('button', { name: '加入购物车' }).tap()

@@ -11,7 +11,12 @@ test('one starts a bargain, a friend cuts it to the floor once, and the floor is
 
   const link = '/pagesA/bargain/bargainIng?proId=1&attr_id=102&order_no=B1009&brStatus=0&friend=true&bargain_id=9'
   await app.open(link, { user: 'member' })
+  await app.go('/pagesB/integral/guide')
+  const release = server.hold('app/bargain/getgoodsdetail')
+  await app.back()
   await app.doubleTap(app.button('帮好友砍一刀'))
+  await expect(app.top.getByRole('dialog', { name: '您已帮好友砍47元' })).toBeVisible()
+  await app.receiveLate(release, /getgoodsdetail/)
   await expect(app.top.getByRole('dialog', { name: '您已帮好友砍47元' })).toBeVisible()
   expect(server.sent('app/bargain/helpbargain')).toHaveLength(1)
 

@@ -22,6 +22,8 @@ export interface Loader {
     ask: () => Promise<ApiEnvelope<T> & Beside>,
     take?: (data: Sparse<T> | undefined, answer: Beside) => void,
   ): Promise<(ApiEnvelope<T> & Beside) | undefined>
+  /** Drops an answer still under way, once something has changed that it does not know of yet. */
+  drop(): void
   /** Back to the start; an answer still under way is dropped. */
   reset(): void
 }
@@ -72,9 +74,14 @@ export function createLoader(): Loader {
       }
     },
 
-    reset() {
+    drop() {
       latest++
-      Object.assign(loader, { loading: false, loaded: false, failure: '', signedOut: false })
+      loader.loading = false
+    },
+
+    reset() {
+      loader.drop()
+      Object.assign(loader, { loaded: false, failure: '', signedOut: false })
     },
   } satisfies Loader)
   return loader

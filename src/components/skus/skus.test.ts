@@ -43,9 +43,18 @@ it('keeps the marked values over closing, until a second tap or the next product
   expect(sheet.vm.haveSkuBean).toMatchObject({ cid: 2 })
   await tap('蓝')
   expect(sheet.vm).toMatchObject({ haveSkuBean: '', num: 50, price: 15 })
-  await tap('蓝', '增加')
+  await tap('蓝', '增加', '关闭')
   sheet.vm.initData({ skuBeanList })
   expect(sheet.vm).toMatchObject({ haveSkuBean: '', numb: 1, num: 54 })
+})
+
+it('leaves the choice alone when the product is loaded again under the open sheet', async () => {
+  const { sheet, tap } = await openSheet()
+  await tap('蓝', '增加', '增加')
+  sheet.vm.initData({ skuBeanList: [{ ...skuBeanList[1]!, Price: 18, Stock: 9 }] })
+  expect(sheet.vm).toMatchObject({ haveSkuBean: { cid: 2 }, numb: 3, num: 9, price: 18 })
+  sheet.vm.initData({ skuBeanList: skuBeanList.slice(0, 1) })
+  expect(sheet.vm).toMatchObject({ haveSkuBean: '', numb: 3, num: 4 })
 })
 
 it.each([

@@ -1,4 +1,5 @@
 import type { Numeric } from '@/api'
+import type { CartRow } from '@/api/cart'
 import { quietly, tellLostConnection } from '@/common/guard'
 import { post } from '@/common/req/request'
 
@@ -7,21 +8,26 @@ export type QuantitySaver = ReturnType<typeof createQuantitySaver>
 /** Posts quantities one after the other: a post that was overtaken would put an old quantity into the order. */
 export function createQuantitySaver() {
   const waiting = new Map<number, Numeric>()
+  const saved = new Map<number, Numeric>()
   let queue = Promise.resolve()
 
   async function send(cart_id: number) {
     const num = waiting.get(cart_id)
     if (num === undefined) return
     waiting.delete(cart_id)
-    await quietly(() => post('app/cart/up_cart', { goods: [{ num, cart_id }] }).catch(tellLostConnection))
+    const ask = () => post('app/cart/up_cart', { goods: [{ num, cart_id }] }).catch(tellLostConnection)
+    if ((await quietly(ask))?.code === 200) saved.set(cart_id, num)
   }
 
   return {
     /** Of several changes that wait for one line, only the last is sent. */
     save(id: Numeric, num: Numeric) {
+      saved.delete(Number(id))
       waiting.set(Number(id), num)
       queue = queue.then(() => send(Number(id)))
     },
+    /** Whether the server has taken the quantity that the line shows. */
+    holds: ({ id, num }: Pick<CartRow, 'id' | 'num'>) => saved.has(Number(id)) && saved.get(Number(id)) === num,
     /** Settles when everything saved so far has been answered. */
     idle: () => queue,
   }

@@ -6,7 +6,10 @@ import { isLogin, type GateHost } from '@/common/gate'
 import { tellLostConnection } from '@/common/guard'
 import type { PagedList } from '@/common/pagedList'
 import { withinLimits, type LimitState } from '@/common/purchaseLimit'
+import { renewRows, taken } from '@/common/renew'
 import { post } from '@/common/req/request'
+import { holds } from '@/common/selection'
+import { listOf } from '@/common/values'
 import { skuSheetOf, type SkuConfirmation } from '@/components/skus'
 import { language } from '@/language'
 import { showModal, toast, withLoading } from '@/platform/feedback'
@@ -34,18 +37,23 @@ const texts = language.shoppingCart
 
 export const recount = (page: CartPage) => store.SET_CART_NUM(countOf(linesOf(page.goods)))
 
-/** Every page of recommendations brings the whole cart with it, and so ends the selection. */
+const renewGroups = (shown: CartRow[], groups: CartStoreGroup[]) =>
+  groups.map((group) => ({ ...group, list: renewRows(shown, listOf(group.list)) }))
+
+/** Every page of recommendations brings the whole cart with it. */
 function startLoading(page: CartPage) {
   return page.list.start({
     async ask(tj_page) {
       await page.saver.idle()
+      for (const line of linesOf(page.goods)) if (page.saver.holds(line)) taken(line, 'num')
       const answer = await post('app/cart/indexNew', { cart_id: store.nCart, page: tj_page, pro_type: COMMODITY_TYPE })
       return { ...answer, data: answer.data || {} }
     },
     rows({ data, data0, list, login_status }) {
-      page.goods = filledGroups(data)
+      page.goods = renewGroups(linesOf(page.goods), filledGroups(data))
       page.noStockList = filledGroups(data0)
-      page.selectArray = []
+      const lines = linesOf(page.goods)
+      page.selectArray = page.selectArray.filter((line) => holds(lines, line))
       page.access_id1 = String(login_status) !== '0'
       page.load = true
       recount(page)
