@@ -5,7 +5,7 @@ import { documents, handlers } from './areas'
 import { createShop } from './demo'
 import { refuse, Refusal, type Context, type Reply } from './handlers'
 import { findPicture, type Content } from './pictures'
-import { catchUp } from './rules/clock'
+import { catchUp, now } from './rules/clock'
 import { sessions } from './rules/sessions'
 
 const RECORD_LIMIT = 2000
@@ -67,6 +67,7 @@ export function createGateway(log: (line: string) => void = () => {}) {
     if (body === CUT) return cut(response)
     if (body instanceof Response) return void response.writeHead(body.status).end(await body.text())
     response.setHeader('cache-control', 'no-store')
+    response.setHeader('date', new Date(now(shop)).toUTCString())
     if (typeof body === 'string') return send(response, { type: 'text/html; charset=utf-8', body })
     // Records hold picture paths, also inside HTML and comma lists; the app gets whole addresses.
     const json = JSON.stringify(body).replace(/(?<=["',])\/pic\//g, `${url.origin}/pic/`)

@@ -187,7 +187,13 @@ export class App {
 
   /** Sets the gateway's clock and the browser's; both run on from there. Go back in time only before `open`. */
   async setTime(time: number) {
+    await this.setPhoneClock(time)
+    // Last: an answer in between must not tell the app that this moment has come already.
     setClock(this.server.shop, time)
+  }
+
+  /** The phone's own clock alone, as its user may have set it. */
+  async setPhoneClock(time: number) {
     const ahead = time - Date.now()
     await this.page.addInitScript(shiftDate, ahead)
     await this.page.evaluate(shiftDate, ahead)

@@ -1,8 +1,10 @@
 import { mount } from '@vue/test-utils'
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import Countdown from '@/components/content/Countdown.vue'
-import { Page } from '@/platform/pages/page'
-import { createCountDown, deadlineAt, deadlineIn } from './countdown'
+import { send, useTransport } from '@/platform/http'
+import { Page, stack } from '@/platform/pages/page'
+import { createCountDown, deadlineAt, deadlineIn, hasPassed, secondsLeft } from './countdown'
+import { today } from './dates'
 
 const DAY = 86_400
 
@@ -42,23 +44,45 @@ it('follows the clock across a sleep, ends once, and leaves no timer', async () 
   expect(vi.getTimerCount()).toBe(0)
 })
 
-it('a deadline acts once however late the tick, and never when withdrawn or on a closed page', () => {
+it.each([
+  ['America/New_York', 0],
+  ['Asia/Shanghai', 8 * 60_000],
+  ['Europe/Berlin', -3 * DAY * 1000],
+])("in %s, on a phone that is %i ms ahead, a deadline is the server's", async (zone, ahead) => {
+  vi.stubEnv('TZ', zone)
+  onTestFinished(() => void vi.unstubAllEnvs())
+  vi.setSystemTime(Date.parse('2025-03-20T10:00:00+08:00') + ahead)
+  useTransport(async () => ({ status: 200, text: '{"code":200}', date: 'Thu, 20 Mar 2025 02:00:00 GMT' }))
+  await send('https://api.test', {})
+  expect(secondsLeft(deadlineAt('2025-03-20 10:20:00'))).toBeCloseTo(1200, -1)
+  expect(hasPassed(deadlineAt('2025-03-20 09:59:00'))).toBe(true)
+  expect(today()).toBe('2025-03-20')
+})
+
+it('loads at each deadline and again until the server has followed, but not for a covered or closed page', () => {
   const page = new Page('', {}, {}, {})
+  stack.push(page)
+  onTestFinished(() => void stack.splice(0))
   const reached = vi.fn()
   const setCountDown = createCountDown(page, reached)
+  const callsAfter = (ms: number) => {
+    vi.advanceTimersByTime(ms)
+    return reached.mock.calls.length
+  }
 
   const deadline = deadlineIn(60)
   setCountDown(deadline)
-  vi.setSystemTime(deadline + 30_000)
-  vi.advanceTimersByTime(1000)
+  expect(callsAfter(59_000)).toBe(0)
+  expect(callsAfter(1000)).toBe(1)
   setCountDown(deadline)
-  expect([reached.mock.calls.length, vi.getTimerCount()]).toEqual([1, 0])
+  expect([callsAfter(2000), callsAfter(1000), callsAfter(3000)]).toEqual([1, 2, 3])
+  expect(callsAfter(3_600_000)).toBeLessThan(30)
 
-  setCountDown(deadlineIn(1))
+  const before = callsAfter(0)
+  stack.push(new Page('', {}, {}, {}))
+  expect(callsAfter(3_600_000)).toBe(before)
   setCountDown()
-  vi.advanceTimersByTime(2000)
   page.unload()
-  setCountDown(deadlineIn(-1))
   setCountDown(deadlineIn(1))
-  expect([reached.mock.calls.length, vi.getTimerCount()]).toEqual([1, 0])
+  expect([callsAfter(5000), vi.getTimerCount()]).toEqual([before, 0])
 })

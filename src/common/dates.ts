@@ -1,18 +1,30 @@
-export const pad = (value = 0, length = 2) => String(value).padStart(length, '0')
+import { serverNow } from '@/platform/clock'
+
+export const pad = (value: string | number = 0, length = 2) => String(value).padStart(length, '0')
 
 export const NO_DATE = '暂无时间'
 
-/** A server's "2023-04-20 08:05:09" as local time. Written with slashes, every engine reads it alike. */
-export function parseLocalTime(value: string | number): Date {
-  const plain = typeof value === 'string' && /^\d{4}-\d\d?-\d\d?( [\d:]+)?$/.test(value)
-  return new Date(plain ? value.replace(/-/g, '/') : /^\d{10,}$/.test(String(value)) ? Number(value) : value)
+const ZONE = 8 * 3_600_000
+const PLAIN_TIME = /^(\d{4})[-/](\d\d?)[-/](\d\d?)(?:[ T](\d\d?):(\d\d)(?::(\d\d))?)?$/
+
+/** Milliseconds since 1970; NaN for what is no time. The server's texts are at +08:00, wherever the phone is. */
+export function serverTime(value: string | number): number {
+  const parts = PLAIN_TIME.exec(String(value))?.slice(1)
+  if (!parts) return /^\d{10,}$/.test(String(value)) ? Number(value) : new Date(value).getTime()
+  const [year, month, day, hour, minute, second] = parts.map((part = '') => pad(part))
+  return Date.parse(`${year}-${month}-${day}T${hour}:${minute}:${second}+08:00`)
 }
 
-/** YYYY/MM/DD hh:mm:ss in local time. */
-export function dateFormat(value: string | number | null | undefined): string {
-  const { fmt10 } = formatDate(value == null || value === '' ? null : parseLocalTime(value))
-  return fmt10?.replace(/-/g, '/') ?? NO_DATE
-}
+/** "2023-04-20 08:05:09", as the server writes it; empty for what is no time. */
+const serverText = (time: number) =>
+  Number.isNaN(time) ? '' : new Date(time + ZONE).toISOString().slice(0, 19).replace('T', ' ')
+
+/** The server's date, "2023-04-20". */
+export const today = () => serverText(serverNow()).slice(0, 10)
+
+/** YYYY/MM/DD hh:mm:ss by the server's clock, like all other times on screen. */
+export const dateFormat = (value: string | number | null | undefined) =>
+  (value != null && value !== '' && serverText(serverTime(value)).replace(/-/g, '/')) || NO_DATE
 
 /** The day of a server's time, as a period names it: "2023.04.20". */
 export const dottedDay = (time: string | undefined) => (time ?? '').replace(/[ T].*/, '').replace(/-/g, '.')
@@ -21,7 +33,7 @@ export const dottedDay = (time: string | undefined) => (time ?? '').replace(/[ T
 function plusEightHours(text: unknown, length: number): string {
   const found = typeof text === 'string' && /^(\d{4}-\d\d-\d\d)(?:.(\d\d:\d\d)(:\d\d)?)?/.exec(text)
   const time = found ? Date.parse(`${found[1]}T${found[2] ?? '00:00'}${found[3] ?? ''}Z`) : NaN
-  return Number.isNaN(time) ? '' : new Date(time + 8 * 3_600_000).toISOString().replace('T', ' ').slice(0, length)
+  return serverText(time).slice(0, length)
 }
 
 export const GMTConvert = (text: unknown) => plusEightHours(text, 19)
@@ -36,7 +48,7 @@ export function formatTime<T>(seconds: T): T | string {
 
 /** The time left until a moment. For a moment in the past the parts are negative. */
 export function getTimeDiff(moment: string) {
-  const left = parseLocalTime(moment).getTime() - Date.now()
+  const left = serverTime(moment) - serverNow()
   const part = (within: number, unit: number) => {
     const value = Math.floor((left % within) / unit)
     return String(value).length === 1 ? `0${value}` : value

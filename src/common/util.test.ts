@@ -16,8 +16,8 @@ it('adds eight hours to the wall clock, also across a clock change', () => {
   expect([null, 5, 'soon', '2023-13-45 00:00:00'].map(GMTConvert)).toEqual(['', '', '', ''])
 })
 
-it('prints a moment in local time, and says so when there is none', () => {
-  vi.stubEnv('TZ', 'Asia/Shanghai')
+it("prints a moment by the server's clock, and says so when there is none", () => {
+  vi.stubEnv('TZ', 'America/New_York')
   expect([0, '2023-04-20 08:05:09'].map(dateFormat)).toEqual(['1970/01/01 08:00:00', '2023/04/20 08:05:09'])
   expect(new Set([null, undefined, '', 'soon'].map(dateFormat))).toEqual(new Set(['暂无时间']))
 })
@@ -31,7 +31,7 @@ it('fills a short date from today without rolling into the next month', () => {
 })
 
 it('counts the time left, negative for the past', () => {
-  vi.useFakeTimers({ now: new Date(2024, 0, 1) })
+  vi.useFakeTimers({ now: new Date('2024-01-01T00:00+08:00') })
   expect(getTimeDiff('2024-01-02 01:12:05')).toEqual({ days: 1, hours: '01', minutes: 12, seconds: '05' })
   expect(getTimeDiff('2023-12-31 23:59:59')).toEqual({ days: -1, hours: -1, minutes: -1, seconds: -1 })
   expect([90061, -1].map(formatTime)).toEqual(['25:01:01', -1])

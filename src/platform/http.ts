@@ -1,3 +1,4 @@
+import { noteServerTime } from './clock'
 import { isWebAddress } from './url'
 
 export const FORM_HEADER = { 'content-type': 'application/x-www-form-urlencoded' }
@@ -18,15 +19,22 @@ export interface HttpRequest {
   timeout: number
 }
 
+export interface HttpAnswer {
+  status: number
+  text: string
+  /** The header, where it can be read: a browser hides another origin's. */
+  date?: string | null
+}
+
 /** Resolves whatever the HTTP status; rejects when nothing came. */
-export type Transport = (request: HttpRequest) => Promise<{ status: number; text: string }>
+export type Transport = (request: HttpRequest) => Promise<HttpAnswer>
 
 export const fetchTransport: Transport = async ({ url, method, header, body, timeout }) => {
   const abort = new AbortController()
   const timer = setTimeout(() => abort.abort(), timeout)
   try {
     const response = await fetch(url, { method, headers: header, body, cache: 'no-store', signal: abort.signal })
-    return { status: response.status, text: await response.text() }
+    return { status: response.status, date: response.headers.get('date'), text: await response.text() }
   } finally {
     clearTimeout(timer)
   }
@@ -78,13 +86,16 @@ export async function download(address: string): Promise<Blob> {
 
 async function exchange(request: HttpRequest): Promise<unknown> {
   if (!isWebAddress(request.url)) throw new TransportError('request:fail invalid url')
-  const { status, text } = await transport(request).catch(() => {
+  const sentAt = Date.now()
+  const { status, text, date } = await transport(request).catch(() => {
     // The cause may quote the address, and with it a token.
     throw new TransportError('request:fail')
   })
   const body = parse(text)
   // Only an envelope shows that the server itself has spoken.
-  if (status >= 300 && !(isRecord(body) && 'code' in body)) throw new TransportError(`request:fail status ${status}`)
+  const enveloped = isRecord(body) && 'code' in body
+  if (enveloped) noteServerTime(date, sentAt)
+  else if (status >= 300) throw new TransportError(`request:fail status ${status}`)
   for (const wake of awaitingAnswer.splice(0)) wake()
   return body
 }
@@ -106,4 +117,4 @@ function formValue(value: unknown): string {
   return Array.isArray(value) && !value.some(isRecord) ? value.join(',') : JSON.stringify(value)
 }
 
-const isRecord = (value: unknown) => typeof value === 'object' && value !== null
+const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null

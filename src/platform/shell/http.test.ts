@@ -31,6 +31,12 @@ it.each([
   expect(await send(GATEWAY, {})).toEqual(expected)
 })
 
+it("names an answer's date, however the system writes the header", async () => {
+  fakeShell({ [REQUEST]: () => ({ status: 200, headers: { date: 'Thu, 20 Mar 2025 02:00:00 GMT' }, data: '' }) })
+  const request = { url: GATEWAY, method: 'GET', header: {}, timeout: 1000 } as const
+  expect(await nativeTransport(request)).toMatchObject({ date: 'Thu, 20 Mar 2025 02:00:00 GMT' })
+})
+
 it.each([
   ['ends at a proxy', () => ({ status: 502, data: 'Bad Gateway' })],
   ['breaks', refusal('unexpected end of stream', 'IOException')],

@@ -1,4 +1,4 @@
-import { CapacitorHttp, type HttpOptions } from '@capacitor/core'
+import { CapacitorHttp, type HttpOptions, type HttpResponse } from '@capacitor/core'
 import type { Transport } from '../http'
 import { userAgent } from '../system'
 import { toDataUrl } from './blobs'
@@ -8,12 +8,13 @@ import { isIos } from './plugin'
 export const nativeTransport: Transport = async ({ url, method, header, body, timeout }) => {
   // A form stays text: from a record, iOS would send every number as empty.
   const content = body instanceof FormData ? await multipart(body) : { headers: header, data: body }
-  const { status, data } = await nativeRequest({ url, method, responseType: 'text', ...content }, timeout)
+  const { status, data, headers } = await nativeRequest({ url, method, responseType: 'text', ...content }, timeout)
+  const date = Object.entries(headers ?? {}).find(([name]) => name.toLowerCase() === 'date')?.[1]
   // The plugin parses whatever is labelled JSON, asked or not.
-  return { status, text: typeof data === 'string' ? data : JSON.stringify(data ?? '') }
+  return { status, date, text: typeof data === 'string' ? data : JSON.stringify(data ?? '') }
 }
 
-export function nativeRequest(options: HttpOptions, timeout: number): Promise<{ status: number; data: unknown }> {
+export function nativeRequest(options: HttpOptions, timeout: number): Promise<HttpResponse> {
   const headers = {
     'User-Agent': userAgent(),
     'Cache-Control': 'no-cache, no-store',

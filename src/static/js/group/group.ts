@@ -1,4 +1,5 @@
 import type { GroupBuyItem } from '@/api/groups'
+import { hasPassed } from '@/common/countdown'
 import type { GateHost } from '@/common/gate'
 import { quietly } from '@/common/guard'
 import { createPagedList } from '@/common/pagedList'
@@ -31,7 +32,7 @@ export function setTimeData(page: GroupListHost) {
 
 /** The server learns from us that a row's time is up. */
 async function timing({ list }: GroupListHost) {
-  const due = list.rows.filter((row) => Number(row.leftTime) > 0 && row.until <= Date.now() && !row.told)
+  const due = list.rows.filter((row) => Number(row.leftTime) > 0 && hasPassed(row.until) && !row.told)
   for (const row of due) row.told = true
   const answers = await Promise.all(
     due.map(({ id, a_type }) => post(`app/${groupKind(a_type).action}/set_status`, { id }, 'm')),

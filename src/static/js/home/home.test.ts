@@ -31,12 +31,12 @@ it('takes shared goods from storage once, and leaves an unknown target alone', (
 })
 
 it("the next turn is today's end of a running slot", () => {
-  vi.useFakeTimers({ now: new Date(2025, 2, 5, 23) })
+  vi.useFakeTimers({ now: new Date('2025-03-05T23:00+08:00') })
   onTestFinished(() => void vi.useRealTimers())
   const current_time = [{ type: 1, starttime: '20:00:00', endtime: '22:00:00' }]
   const moment = nextTurn([
     { activity_type: 1, plug_type: 7 },
     { activity_type: 1, plug_type: '8', list: { current_time } },
   ])
-  expect(moment).toBe(new Date(2025, 2, 5, 22).getTime())
+  expect(moment).toBe(Date.parse('2025-03-05T22:00+08:00'))
 })

@@ -2,6 +2,7 @@
 import type { Numeric } from '@/api'
 import type { DeliveryLine, WaybillRequest } from '@/api/storeOrders'
 import { is, listOf } from '@/common/values'
+import { serverNow } from '@/platform/clock'
 import { parseRecord } from '@/platform/url'
 
 export type ChoosableLine = DeliveryLine & { chooseMe?: boolean }
@@ -42,7 +43,7 @@ export function servicesOf(serviceTypeNames = ''): Service[] {
 
 export type Waybill = Omit<WaybillRequest, 'orderId' | 'orderDetailIds'>
 
-export function complaintAbout(waybill: Waybill, booked: boolean, now = Date.now()) {
+export function complaintAbout(waybill: Waybill, booked: boolean, now = serverNow()) {
   const checks: [failed: boolean, text: string][] = [
     [booked && !waybill.expectTime, '请选择预约时间'],
     [booked && waybill.expectTime * 1000 < now, '预约时间需大于当前时间'],

@@ -185,7 +185,7 @@ describe('the detail', () => {
     const joining = (ptstatus: number) => ({ pttype: 'cantuan', gstatus: { ptstatus, endtime: '2025-03-05 10:10:00' } })
     const minute = (rest: ShownOrder) => {
       const deadline = closingTime({ ...unpaid, ...rest })
-      return deadline && (deadline - new Date(2025, 2, 5, 10).getTime()) / 60_000
+      return deadline && (deadline - Date.parse('2025-03-05T10:00+08:00')) / 60_000
     }
     expect([{}, joining(1)].map(minute)).toEqual([30, 10])
     for (const rest of [joining(3), { otype: 'JP' }, { status: 1 }, { order_failure: undefined }, { add_time: '' }])

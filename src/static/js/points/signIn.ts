@@ -1,3 +1,4 @@
+import { today as serverDay } from '@/common/dates'
 import { HOME } from '@/platform/pages'
 
 export interface CalendarDate {
@@ -8,8 +9,8 @@ export interface CalendarDate {
 }
 
 export function today(): CalendarDate {
-  const now = new Date()
-  return { year: now.getFullYear(), month: now.getMonth() + 1, day: now.getDate() }
+  const [year = 0, month = 0, day = 0] = serverDay().split('-').map(Number)
+  return { year, month, day }
 }
 
 /** The weekday of the month's first day, from Sunday, and for each day whether it is among the server's dates. */

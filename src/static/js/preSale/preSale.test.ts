@@ -5,7 +5,7 @@ import { dayAndTime, phaseOf, windowsOf } from './terms'
 
 const [START, END] = ['2024-05-10 08:00:00', '2024-05-10 12:00:00']
 const UNSET = { Start_pre: false, ent_pre: false }
-const at = (time: string) => vi.setSystemTime(new Date(`2024-05-10T${time}`))
+const at = (time: string) => vi.setSystemTime(new Date(`2024-05-10T${time}+08:00`))
 
 afterEach(() => void vi.useRealTimers())
 
@@ -39,7 +39,7 @@ it('closes a full payment after so many hours, and a deposit never', () => {
   const order = { status: 0, add_time: START, order_failure: 4 }
   expect(dayAndTime(END)).toBe('05月10日 12:00:00')
   expect([2, 1].map((sellType) => closingTime({ ...order, sellInfo: { sellType } }))).toEqual([
-    new Date('2024-05-10T12:00:00').getTime(),
+    Date.parse('2024-05-10T12:00:00+08:00'),
     undefined,
   ])
 })

@@ -1,7 +1,8 @@
-// The modes of a presale and their windows, by the phone's clock at whole seconds.
+// The modes of a presale and their windows, by the server's clock at whole seconds.
 import type { PresaleInstructions, PresaleWindow, SellGoodInfo } from '@/api/presale'
-import { parseLocalTime } from '@/common/dates'
+import { serverTime } from '@/common/dates'
 import { is } from '@/common/values'
+import { serverNow } from '@/platform/clock'
 
 export const MY_PRESALES = '/pagesC/preSale/myPreSale'
 
@@ -18,8 +19,7 @@ export const dayAndTime = (text: string | undefined) =>
   text ? `${text.slice(5, 7)}月${text.slice(8, 10)}日${text.slice(10)}` : ''
 
 /** Negative once it has passed; NaN for what is no time. */
-const secondsUntil = (text: string | undefined) =>
-  parseLocalTime(text ?? '').getTime() / 1000 - Math.floor(Date.now() / 1000)
+const secondsUntil = (text: string | undefined) => serverTime(text ?? '') / 1000 - Math.floor(serverNow() / 1000)
 
 export interface Windows {
   /** The deposit can be paid. */

@@ -1,4 +1,5 @@
 import type { Numeric } from '@/api'
+import { deadlineAt, hasPassed } from '@/common/countdown'
 import { storage } from '@/platform/storage'
 
 interface Reservation {
@@ -23,7 +24,7 @@ const holds = (list: Reservation[], id: Numeric | undefined) => list.some(({ pro
 
 /** Whether the product is reserved. It drops the reservations whose sale has started. */
 export function checkReserve(pro_id: Numeric) {
-  const ahead = stored().filter(({ remainingTime }) => Number(remainingTime) > Date.now())
+  const ahead = stored().filter(({ remainingTime }) => !hasPassed(deadlineAt(remainingTime)))
   storage.set('reserve', ahead)
   return holds(ahead, pro_id)
 }

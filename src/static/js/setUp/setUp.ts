@@ -1,4 +1,5 @@
 import type { SmsPurpose } from '@/api/signIn'
+import { deadlineIn, secondsLeft } from '@/common/countdown'
 import { guard } from '@/common/guard'
 import { post } from '@/common/req/request'
 import { isEnglish, language } from '@/language'
@@ -18,11 +19,12 @@ export interface CountdownPage {
 export const requestSmsCode = (phone: string, purpose: SmsPurpose) =>
   post('app/user/secret_key', { phone, message_type: 0, message_type1: purpose })
 
-/** The resend countdown, drawn by `SmsCodeField`: 60 down to 0, and idle one second later. It ends with its page. */
+/** The resend countdown, drawn by `SmsCodeField`: 60 down to 0, by the clock, and idle one second later. It ends with its page. */
 export function _timeCommon(page: CountdownPage) {
   if (page.count !== '') return
   page.count = TIME_COUNT
-  page.$page.every(TICKER, 1000, () => (page.count ? page.count-- : stopCountdown(page)))
+  const until = deadlineIn(TIME_COUNT)
+  page.$page.every(TICKER, 1000, () => (page.count ? (page.count = secondsLeft(until)) : stopCountdown(page)))
 }
 
 export function stopCountdown(page: CountdownPage) {

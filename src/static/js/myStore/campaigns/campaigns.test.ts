@@ -32,9 +32,9 @@ it.each([
   ['', END, 0, '活动报名时间已截止！'],
   [START, undefined, 0, '活动报名时间已截止！'],
 ])('the window from "%s" to "%s", %i ms after its start', (join_starttime, join_endtime, after, problem) =>
-  expect(registrationProblem({ id: 1, join_starttime, join_endtime }, new Date(2030, 4, 1, 10).getTime() + after)).toBe(
-    problem,
-  ),
+  expect(
+    registrationProblem({ id: 1, join_starttime, join_endtime }, Date.parse('2030-05-01T10:00+08:00') + after),
+  ).toBe(problem),
 )
 
 it('words the rules of each type', () => {

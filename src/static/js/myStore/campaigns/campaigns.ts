@@ -1,7 +1,8 @@
 import type { ApiEnvelope, Numeric } from '@/api'
 import type { InnerCode, PlatformCampaign } from '@/api/storePromotions'
-import { parseLocalTime } from '@/common/dates'
+import { serverTime } from '@/common/dates'
 import { language } from '@/language'
+import { serverNow } from '@/platform/clock'
 import { toast } from '@/platform/feedback'
 import { navigateTo } from '@/platform/pages'
 
@@ -31,13 +32,13 @@ export function ruleLine(campaign: PlatformCampaign): string {
   return campaign.type === 'ms' ? [freight, ms[2], buy_time1, ms[3], default_num, ms[4]].join(' ') : ''
 }
 
-const moment = (text: string | undefined) => parseLocalTime(text ?? '').getTime()
+const moment = (text: string | undefined) => serverTime(text ?? '')
 
 /** An end that cannot be read counts as past. */
-export const hasClosed = ({ join_endtime }: Partial<PlatformCampaign>, now = Date.now()) =>
+export const hasClosed = ({ join_endtime }: Partial<PlatformCampaign>, now = serverNow()) =>
   !(now < moment(join_endtime))
 
-export function registrationProblem(campaign: PlatformCampaign, now = Date.now()) {
+export function registrationProblem(campaign: PlatformCampaign, now = serverNow()) {
   const { timeNoStart, timeClose } = language.activities_details
   const start = moment(campaign.join_starttime)
   if (now < start) return timeNoStart
