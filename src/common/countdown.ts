@@ -51,7 +51,7 @@ export const splitSeconds = (total: number) => ({
 })
 
 /** A server that has not followed yet is asked again: it is busiest just then, so ever more seldom. */
-const pause = (late: number) => Math.max(3000, late / 3)
+const pause = (asking: number) => Math.max(3000, asking / 3)
 
 let countDowns = 0
 
@@ -61,16 +61,17 @@ let countDowns = 0
  */
 export function createCountDown(page: Page, reached: () => unknown) {
   const ticker = `countdown ${++countDowns}`
-  let asked: { deadline: Deadline; at: number } | undefined
+  let asked: { deadline: Deadline; since: number; at: number } | undefined
   return (deadline?: Deadline) => {
     if (!deadline) return page.stop(ticker)
     const check = () => {
       const at = serverNow()
       if (page.closed || at < deadline) return
-      if (asked && Math.abs(at - asked.at) < pause(at - deadline)) return
+      if (asked && Math.abs(at - asked.at) < pause(asked.at - asked.since)) return
+      const again = asked?.deadline === deadline
       // A covered page loads at its next show.
-      if (asked?.deadline === deadline && !page.isTop) return
-      asked = { deadline, at }
+      if (again && !page.isTop) return
+      asked = { deadline, at, since: (again && asked?.since) || at }
       return reached()
     }
     page.every(ticker, 1000, check)
