@@ -53,8 +53,9 @@ test('demo reserves goods, buys others up to the limit from the wallet, and find
     { type: 'MS', sec_id: '5', activity_id: '105', time_id: '1' },
   ])
 
+  const loads = server.sent('app/product/index').length
   await app.back()
-  await expect.poll(() => server.sent('app/product/index').length).toBe(3)
+  await expect.poll(() => server.sent('app/product/index').length).toBe(loads + 1)
   await expect(async () => {
     await app.button('立即秒杀').tap()
     await expect(app.toast).toHaveText('每人限购2件', { timeout: 500 })

@@ -1,44 +1,32 @@
-import { describe, expect, it } from 'vitest'
+import { expect, it } from 'vitest'
 import { storage } from '@/platform/storage'
 import { checkReserve, keepReservation } from './reservations'
-import { afterCountdown, afterLefttime, mainButton, navTypeOf, openedAs, slotLabel } from './sale'
+import { mainButton, navTypeOf, SALE, saleOpenedAs, slotLabel } from './sale'
 
 const AHEAD = Date.now() + 3_600_000
 const PAST = Date.now() - 1000
 
 it.each([
-  [2, AHEAD, 1],
-  ['4', AHEAD, 2],
-  [4, PAST, 1],
-  [4, undefined, 1],
-  [5, AHEAD, 3],
-  [3, AHEAD, 0],
-  [undefined, AHEAD, 0],
-])('a card of status %s that runs until %s opens as %s', (secStatus, remainingTime, navType) => {
-  expect(navTypeOf({ secGoodsId: 1, secStatus, remainingTime })).toBe(navType)
+  ['running', 2, AHEAD, '距结束', '立即秒杀', 'buy'],
+  ['running without an end', 2, undefined, '距结束', '立即秒杀', 'buy'],
+  ['past its end', 2, PAST, '已结束', '秒杀已结束', 'reserve'],
+  ['to come', '4', AHEAD, '距开始', '我要买', 'reserve'],
+  ['past its start', 4, PAST, '距结束', '立即秒杀', 'buy'],
+  ['sold out', 5, AHEAD, '已结束', '立即秒杀', 'reserve'],
+  ['ended', 3, AHEAD, '已结束', '秒杀已结束', 'reserve'],
+  ['unknown', undefined, AHEAD, '已结束', '秒杀已结束', 'reserve'],
+])('a sale that is %s', (_, secStatus, remainingTime, slot, label, tap) => {
+  const navType = navTypeOf({ secStatus, remainingTime })
+  expect([slotLabel(navType), mainButton(navType, 2, false)]).toEqual([slot, { label, tap, grey: false }])
 })
 
-describe('the label and the main button', () => {
-  const counted = (navType: string) => afterCountdown(openedAs(navType))
+it('greys the button of a barred buyer, and of a reservation until the sale starts', () => {
+  expect(mainButton(SALE.running, '-1', true)).toEqual({ label: '立即秒杀', grey: true })
+  expect([SALE.toCome, SALE.running].map((state) => mainButton(state, 2, true).grey)).toEqual([true, false])
+})
 
-  it.each([
-    ['on sale', openedAs('1'), 2, '距结束', '立即秒杀', 'buy', false],
-    ['on sale, barred', openedAs('1'), '-1', '距结束', '立即秒杀', undefined, true],
-    ['to come', openedAs('2'), 2, '距开始', '我要买', 'reserve', false],
-    ['to come, barred', openedAs('2'), -1, '距开始', '立即秒杀', 'reserve', false],
-    ['sold out', openedAs('3'), 2, '已结束', '立即秒杀', 'reserve', false],
-    ['ended', openedAs('0'), 2, '已结束', '秒杀已结束', 'reserve', false],
-    ['unknown', openedAs('5'), 2, '已结束', '我要买', 'reserve', false],
-    ['counted to its start', counted('2'), 2, '距开始', '立即秒杀', 'buy', false],
-    ['counted to its end', counted('1'), 2, '已结束', '立即秒杀', undefined, true],
-    ['out of seconds', afterLefttime(), 2, '已结束', '秒杀已结束', 'reserve', false],
-  ])('%s', (_, state, buyNum, slot, label, tap, grey) => {
-    expect([slotLabel(state), mainButton(state, buyNum, false)]).toEqual([slot, { label, tap, grey }])
-  })
-
-  it('is greyed by a reservation only until the sale starts', () => {
-    expect([openedAs('2'), counted('2')].map((state) => mainButton(state, 2, true).grey)).toEqual([true, false])
-  })
+it.each([0, 1, 2, 3])('a page opened as %s stays so until it has loaded', (navType) => {
+  expect(navTypeOf({ ...saleOpenedAs(`${navType}`), remainingTime: AHEAD })).toBe(navType)
 })
 
 it('keeps one reservation for each product, until its sale starts', () => {

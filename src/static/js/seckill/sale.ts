@@ -1,49 +1,52 @@
 // What a flash sale offers, by its state.
 import type { Numeric } from '@/api'
 import type { SeckillGoods } from '@/api/seckill'
-import { deadlineAt, secondsLeft } from '@/common/countdown'
+import { deadlineAt, secondsLeft, type Deadline } from '@/common/countdown'
 import { is } from '@/common/values'
 import { language } from '@/language'
 
 /** The values of `navType`. */
 export const SALE = { ended: 0, running: 1, toCome: 2, soldOut: 3 } as const
+type SaleState = (typeof SALE)[keyof typeof SALE]
+
+/** By `secStatus`. */
+const TOLD: Partial<Record<string, SaleState>> = { 2: SALE.running, 4: SALE.toCome, 5: SALE.soldOut }
+
+/** `remainingTime` is the start of a sale to come, and the end of a running one. */
+export type Sale = Pick<SeckillGoods, 'secStatus' | 'remainingTime'>
 
 const texts = language.seckill.details
 
-export const isToCome = ({ secStatus }: SeckillGoods) => is(secStatus, 4)
+const told = ({ secStatus }: Sale) => TOLD[String(secStatus)] ?? SALE.ended
 
-export const hasRunDown = ({ remainingTime }: SeckillGoods) => !secondsLeft(deadlineAt(remainingTime))
-
-export function navTypeOf(goods: SeckillGoods) {
-  if (isToCome(goods)) return hasRunDown(goods) ? SALE.running : SALE.toCome
-  if (is(goods.secStatus, 2)) return SALE.running
-  return is(goods.secStatus, 5) ? SALE.soldOut : SALE.ended
+/** What the server told last, moved on by the clock. */
+export function navTypeOf(sale: Sale): SaleState {
+  const state = told(sale)
+  if (secondsLeft(deadlineAt(sale.remainingTime))) return state
+  if (state === SALE.toCome) return SALE.running
+  return state === SALE.running && sale.remainingTime ? SALE.ended : state
 }
 
-export interface SaleState {
-  navType: Numeric | undefined
-  /** The main button buys. Otherwise it reserves. */
-  seckill_flag: boolean
-}
+/** When the server will tell another state. */
+export const turnOf = (sale: Sale): Deadline | undefined =>
+  is(told(sale), SALE.running, SALE.toCome) ? deadlineAt(sale.remainingTime) : undefined
 
-export const openedAs = (navType: Numeric | undefined): SaleState => ({
-  navType,
-  seckill_flag: is(navType, SALE.running),
+/** What a page was opened with stands for the sale until that has loaded. */
+export const saleOpenedAs = (navType: Numeric | undefined): Sale => ({
+  secStatus: Object.keys(TOLD).find((status) => String(TOLD[status]) === String(navType)),
 })
 
-/** The slot's countdown ran to the sale's start, or to its end. */
-export const afterCountdown = ({ navType }: SaleState): SaleState => ({
-  navType: is(navType, SALE.running) ? SALE.ended : navType,
-  seckill_flag: true,
-})
-
-export const afterLefttime = (): SaleState => openedAs(SALE.ended)
-
-export const countsDown = ({ navType }: SaleState) => is(navType, SALE.running, SALE.toCome)
-
-export function slotLabel({ navType }: SaleState) {
+export function slotLabel(navType: SaleState) {
   const [ended, untilEnd, untilStart] = texts.Button
-  return is(navType, SALE.running) ? untilEnd : is(navType, SALE.toCome) ? untilStart : ended
+  return { [SALE.running]: untilEnd, [SALE.toCome]: untilStart }[Number(navType)] ?? ended
+}
+
+/** On a card of the list. */
+export const CARD_BUTTONS: Record<SaleState, string> = {
+  [SALE.running]: '马上抢',
+  [SALE.toCome]: '待开始',
+  [SALE.soldOut]: '已抢光',
+  [SALE.ended]: '已结束',
 }
 
 export interface MainButton {
@@ -52,14 +55,10 @@ export interface MainButton {
   grey: boolean
 }
 
-export function mainButton(state: SaleState, buyNum: Numeric | undefined, isReserve: boolean): MainButton {
-  const { navType, seckill_flag } = state
+export function mainButton(navType: SaleState, buyNum: Numeric | undefined, isReserve: boolean): MainButton {
   const barred = is(buyNum, -1)
-  if (seckill_flag) {
-    const grey = barred || is(navType, SALE.ended)
-    return { label: texts.start, tap: grey ? undefined : 'buy', grey }
-  }
+  if (navType === SALE.running) return { label: texts.start, tap: barred ? undefined : 'buy', grey: barred }
   const [wanted, over] = texts.button2
-  const label = barred || is(navType, SALE.soldOut) ? texts.start : is(navType, SALE.ended) ? over : wanted
+  const label = barred || navType === SALE.soldOut ? texts.start : navType === SALE.ended ? over : wanted
   return { label, tap: 'reserve', grey: isReserve }
 }
