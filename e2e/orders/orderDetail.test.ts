@@ -23,6 +23,15 @@ test('an unpaid order counts down, and reloads once when the phone slept past it
   expect(server.sent(DETAIL)).toEqual(Array(2).fill({ ...sent, access_id: expect.any(String) }))
 })
 
+test.describe('in New York', () => {
+  test.use({ timezoneId: 'America/New_York' })
+  test('on a phone that is two hours fast, an order closes when the server says so', async ({ app, server }) => {
+    await app.setPhoneClock(Date.now() + 2 * HOUR)
+    await app.open(`${ROUTE}?order_id=${demoOrder(server.shop, 'unpaid').id}`, { user: 'demo' })
+    await expect(app.top).toContainText(/0时2\d分\d+秒后订单关闭/)
+  })
+})
+
 test('leads to goods, after-sale and review with what those pages need', async ({ app, server }) => {
   const visit = async (control: ReturnType<App['button']>, route: Parameters<App['expectTop']>[0]) => {
     await control.tap()

@@ -115,15 +115,18 @@ test('no query signs a visitor in', async ({ app, server }) => {
   expect(JSON.stringify([await app.stored(), server.sent('*')])).not.toMatch(/stranger|13900000000/)
 })
 
-test('an unpaid order loads once when its deadline has passed, though it stays unpaid', async ({ app, server }) => {
+test('past its deadline an unpaid order is asked for until the server has closed it', async ({ app, server }) => {
   const order = server.shop.orders.find(({ type, status, payments }) => type === 'PS' && !status && !payments.length)!
+  let behind: unknown
+  server.intercept('app/order/order_details', async (_request, usual) => {
+    const answer = (behind ??= await usual())
+    return server.sent('app/order/order_details').length < 4 ? answer : usual()
+  })
   await app.open(`/pagesC/preSale/order?order_id=${order.id}`, { user: 'demo' })
   await expect(app.top).toContainText(/待付款0时2\d分\d+秒后订单关闭/)
-  await app.page.clock.setSystemTime(Date.now() + HOUR)
-  await expect.poll(() => server.sent('app/order/order_details').length).toBe(2)
-  await expect(app.top).not.toContainText('订单关闭')
-  await app.page.waitForTimeout(2200)
-  expect(server.sent('app/order/order_details')).toMatchObject([{ type: 'PS' }, { type: 'PS' }])
+  await app.passTime(HOUR)
+  await expect(app.top).toContainText('交易关闭', { timeout: 15_000 })
+  expect(server.sent('app/order/order_details')).toHaveLength(4)
 })
 
 test('an after-sale leads to its parcels and its detail, and goes back with its texts as typed', async ({
