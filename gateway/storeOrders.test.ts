@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import { createShop } from './demo'
 import { subjectOf } from './rules/afterSales'
-import { dueOf, lineTotal, placeOrder, payOrder } from './rules/orders'
+import { findSku, lineOf } from './rules/carts'
+import { dueOf, placeOrder, payOrder } from './rules/orders'
+import { changeAmount, totalOf } from './rules/storeOrders'
 import { callerOf, contextOf, productOf } from './testing'
 
 const shop_id = 1
@@ -52,7 +54,56 @@ test('the amount of an order changes until it is paid', () => {
     call('app/mch/up_order', { shop_id, sNo: order.sNo, orderDetail: JSON.stringify({ ...consignee, z_price }) }).code
 
   expect(['', '-1', '0', '99.5'].map(save)).toEqual([109, 109, 109, 200])
-  expect([dueOf(shop, order), lineTotal(order.lines[0]!) + order.freight]).toEqual([9950, 9950])
+  expect([dueOf(shop, order), totalOf(order, shop.stores[0]!)]).toEqual([9950, 9950])
   payOrder(shop, order, 'app_wechat')
   expect(['1', '99.50'].map(save)).toEqual([109, 200])
+})
+
+test("a changed amount, and a coupon for another store's goods, add up for buyer and store", () => {
+  const { shop, call } = setUp()
+  const buyer = callerOf(shop, 'demo')
+  const amounts = (figures: object, names: string[]) =>
+    names.map((name) => Number((figures as Record<string, unknown>)[name]))
+  function check(sNo: string, order_id: number) {
+    const [goods = 0, freight = 0, coupon = 0, others = 0, total] = amounts(
+      buyer('app/order/order_detailsNew', { order_id }).data,
+      ['product_total', 'z_freight', 'coupon_price', 'preferential_amount', 'z_price'],
+    )
+    expect(goods + freight - coupon - others).toBeCloseTo(total!)
+    const [own = 0, sent = 0, ofStore = 0, rest = 0, part] = amounts(
+      call('app/mch/order_details', { shop_id, sNo }).data.list!,
+      ['spz_price', 'z_freight', 'coupon_price', 'preferential_amount', 'z_price'],
+    )
+    expect(own + sent - ofStore - rest).toBeCloseTo(part!)
+  }
+
+  const changed = placeOrder({ product: productOf(53), coupon_id: '0,0' }, contextOf(shop, 'demo'))
+  for (const amount of [changed.total - 2850, changed.total + 500]) {
+    changeAmount(changed, shop.stores[0]!, amount)
+    check(changed.sNo, changed.id)
+  }
+
+  // The coupon covers the goods of the other store only.
+  const { goods } = findSku(shop, lineOf(contextOf(shop, 'demo'), 1).skuId)
+  shop.coupons.find(({ id }) => id === 1)!.scope = { goodsIds: [goods.id] }
+  const shared = placeOrder({ cart_id: '1,3', coupon_id: '0,0,1,coupon' }, contextOf(shop, 'demo'))
+  expect(shared.parts.map(({ platformDiscount }) => platformDiscount)).toEqual([3000, 0])
+  check(shared.sNo, shared.id)
+})
+
+test('a store neither closes nor readdresses an order that holds lines of another', () => {
+  const { shop, call } = setUp()
+  const { sNo, consignee } = placeOrder({ cart_id: '1,3' }, contextOf(shop, 'demo'))
+  const { name, tel: mobile, province, city, district, street: address } = consignee!
+  const save = (change: object) =>
+    call('app/mch/up_order', {
+      shop_id,
+      sNo,
+      orderDetail: JSON.stringify({ name, mobile, area: [province, city, district].join('-'), address, ...change }),
+    }).message
+  expect(call('app/mch/closing_order', { shop_id, sNo }).message).toMatch('其他店铺')
+  expect([save({ name: '甲', z_price: 99 }), save({ z_price: 99 })]).toEqual([
+    expect.stringMatching('其他店铺'),
+    '修改成功',
+  ])
 })

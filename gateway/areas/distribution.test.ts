@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest'
 import { createShop } from '../demo'
 import { instantOf, MINUTE, now, setClock } from '../rules/clock'
-import { balancesOf } from '../rules/distribution'
+import { balancesOf, earningsOf } from '../rules/distribution'
+import { lineTotal } from '../rules/orders'
 import { sendCode } from '../rules/sms'
 import { callerOf, contextOf, userOf } from '../testing'
 
@@ -38,4 +39,12 @@ it('takes one application with a known referrer, and approves it later', () => {
   expect(call('app/commcenter/index').data.is_distribution).toBe(0)
   setClock(shop, now(shop) + 11 * MINUTE)
   expect(call('app/commcenter/index').data.is_distribution).toBe(1)
+})
+
+it('takes back the refunded share of a commission', () => {
+  const shop = createShop()
+  const { order, amount } = earningsOf(shop, 1)[0]!
+  const [line] = order.lines
+  line!.refunded = lineTotal(line!) / 4
+  expect(earningsOf(shop, 1)[0]?.amount).toBe(Math.round((amount * 3) / 4))
 })

@@ -37,8 +37,11 @@ interface GradeOrder {
   /** That it adds to the membership; none for an upgrade. */
   days: number
   total: Cents
+  fields: GradeRequest
   paid: boolean
 }
+
+type GradeRequest = Wire<'app/recharge/grade_order'>
 
 const gradeOrders = perShop((): GradeOrder[] => [])
 
@@ -75,7 +78,7 @@ function offers(shop: Shop, user: User, data: MemberGrade[]) {
   })
 }
 
-function termsOf(shop: Shop, user: User, { id, method, flag }: Wire<'app/recharge/grade_order'>) {
+function termsOf(shop: Shop, user: User, { id, method, flag }: GradeRequest) {
   const grade = byId(shop.grades, id) ?? refuse('会员等级不存在')
   if (flag === '3') {
     const own = ownGrade(shop, user)
@@ -93,12 +96,12 @@ function grant(shop: Shop, order: GradeOrder) {
   user.membership = { gradeId: grade.id, until: Math.max(user.membership?.until ?? 0, now(shop)) + days * DAY }
 }
 
-function orderGrade(fields: Wire<'app/recharge/grade_order'>, context: Context) {
+function orderGrade(fields: GradeRequest, context: Context) {
   const { shop } = context
   const user = signedIn(context)
   const terms = termsOf(shop, user, fields)
   if (cents(fields.total) !== terms.total) refuse('支付金额与订单不符')
-  const order = { sNo: `DJ${now(shop)}${gradeOrders(shop).length}`, user, ...terms, paid: false }
+  const order = { sNo: `DJ${now(shop)}${gradeOrders(shop).length}`, user, ...terms, fields, paid: false }
   const { sNo, grade, total } = order
   gradeOrders(shop).push(order)
   if (fields.type !== 'wallet_pay')
@@ -113,6 +116,8 @@ function orderGrade(fields: Wire<'app/recharge/grade_order'>, context: Context) 
 definePayable((sNo, { shop }) => {
   const order = gradeOrders(shop).find((each) => each.sNo === sNo)
   if (order?.paid) refuse('订单已支付')
+  // Another membership may have been bought since, which this one must not replace.
+  if (order && termsOf(shop, order.user, order.fields).total !== order.total) refuse('会员等级已变化，请重新下单')
   return order && { sNo, userId: order.user.id, due: order.total, settle: () => grant(shop, order) }
 })
 

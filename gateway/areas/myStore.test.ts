@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { createShop } from '../demo'
 import { MINUTE, now, setClock } from '../rules/clock'
-import { callerOf, productOf } from '../testing'
+import { callerOf, productOf, userOf } from '../testing'
 
 it("refuses another's store, and another's records under the own store", () => {
   const call = callerOf(createShop(), 'merchant2')
@@ -41,6 +41,17 @@ it('holds the name of an application, and opens its store some minutes later', a
   expect(call('app/mch/into_set_shop', { shop_id: mch_data.shop_id }).data.list).toMatchObject([
     { name: '知行书屋', xian: '西湖区' },
   ])
+})
+
+it('pays out the balance and the deposit of a store that closes', () => {
+  const shop = createShop()
+  const [owner, store] = [userOf(shop, 'merchant'), shop.stores[0]!]
+  const money = owner.balance + store.balance + store.deposit!.amount
+  const close = () => callerOf(shop, 'merchant')('app/mch/cancellation_shop', { shop_id: 1 })
+  expect(close().message).toMatch('待发货')
+  shop.orders = []
+  expect(close().code).toBe(200)
+  expect([owner.balance, store.balance, store.deposit]).toEqual([money, 0, undefined])
 })
 
 it.each([

@@ -6,8 +6,8 @@ import { paragraphs } from '../demo/values'
 import { byId, money, nextId, ok, pageOf, refuse, signedIn, sum, type Area, type Context, type Wire } from '../handlers'
 import { keepUpload } from '../pictures'
 import { dateTime, DAY, dayOf, MINUTE, now, startOfDay, timed } from '../rules/clock'
-import { walletEntries } from '../rules/ledgers'
-import { addressFrom, merchantOf, ownStore, regionNames, storeOwnedBy } from '../rules/merchants'
+import { moveMoney, walletEntries } from '../rules/ledgers'
+import { addressFrom, merchantOf, ownStore, regionNames, returnDeposit, storeOwnedBy } from '../rules/merchants'
 import { dutiesOf, ordersOf } from '../rules/storeOrders'
 import { findStore } from '../rules/views'
 
@@ -208,10 +208,15 @@ export const myStore = {
   },
 
   'app/mch/cancellation_shop': ({ shop_id }, context) => {
+    const { shop } = context
     const store = ownStore(context, shop_id)
-    if (figuresOf(context.shop, store).order_num1) refuse('店铺还有待发货的订单，暂不能注销')
+    if (figuresOf(shop, store).order_num1) refuse('店铺还有待发货的订单，暂不能注销')
+    returnDeposit(shop, store)
+    const { balance } = store
+    moveMoney(shop, store, -balance, 'transfer')
+    moveMoney(shop, signedIn(context), balance, 'transfer')
     Object.assign(store, { ownerId: null, open: false })
-    for (const goods of context.shop.goods)
+    for (const goods of shop.goods)
       if (goods.storeId === store.id && goods.status === 'onSale') goods.status = 'offShelf'
     return ok()
   },

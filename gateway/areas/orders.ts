@@ -1,10 +1,10 @@
 import type { Order } from '../demo'
 import { STATUS } from '../demo/orders'
-import { money, ok, pageOf, refuse, signedIn, sum, type Area, type Context } from '../handlers'
+import { inYuan, money, ok, pageOf, refuse, signedIn, sum, type Area, type Context } from '../handlers'
 import { carts, findSku } from '../rules/carts'
 import { extendReceipt, receiveOrder } from '../rules/fulfilment'
 import { kindOf } from '../rules/orderKinds'
-import { buyerOf, closeOrder, deleteForBuyer, ownOrder } from '../rules/orders'
+import { buyerOf, closeOrder, deleteForBuyer, dueOf, ownOrder } from '../rules/orders'
 import { buyerOrders, detailView, indexRowView, summaryView } from '../rules/orderViews'
 import { payingState, type WireFields } from '../rules/payments'
 import { keepQrCode } from '../rules/posters'
@@ -15,11 +15,13 @@ function listedOrder(context: Context, id: string | undefined): Order {
   return order.deletedByBuyer ? refuse('订单不存在') : order
 }
 
-function orderDetails(fields: WireFields, context: Context) {
+/** Who pays needs what is due now, everybody else the order's total. */
+const orderDetails = (toPay: boolean) => (fields: WireFields, context: Context) => {
   const { shop } = context
   const order = listedOrder(context, fields.order_id)
+  const due = toPay && order.status === STATUS.unpaid && { z_price: inYuan(dueOf(shop, order)) }
   const ofKind = kindOf(order).detail?.(shop, order, fields)
-  return ok({ ...payingState(shop, buyerOf(shop, order)), ...detailView(shop, order), ...ofKind })
+  return ok({ ...payingState(shop, buyerOf(shop, order)), ...detailView(shop, order), ...due, ...ofKind })
 }
 
 const mentions = ({ sNo, lines }: Order, keyword: string) =>
@@ -41,11 +43,11 @@ export const orders = {
     return ok({ order: pageOf(found, page, pageSize).map((order) => indexRowView(context.shop, order)) })
   },
 
-  'app/order/order_detailsNew': orderDetails,
-  'app/order/order_details': orderDetails,
-  'app/groupbuy/order_details': orderDetails,
-  'app/pthd_groupbuy/order_details': orderDetails,
-  'app/bargain/order_details': orderDetails,
+  'app/order/order_detailsNew': orderDetails(false),
+  'app/order/order_details': orderDetails(true),
+  'app/groupbuy/order_details': orderDetails(true),
+  'app/pthd_groupbuy/order_details': orderDetails(true),
+  'app/bargain/order_details': orderDetails(true),
 
   'app/order/removeOrder': ({ order_id }, context) => {
     const order = listedOrder(context, order_id)

@@ -1,9 +1,10 @@
 import { expect, it } from 'vitest'
-import { createShop } from '../demo'
+import { createShop, SAMPLES } from '../demo'
 import { FLASH } from '../demo/flashSales'
 import { PRESALES } from '../demo/presales'
-import { DAY, now, setClock } from '../rules/clock'
-import { callerOf, productOf } from '../testing'
+import { byId } from '../handlers'
+import { DAY, MINUTE, now, setClock } from '../rules/clock'
+import { callerOf, productOf, userOf } from '../testing'
 
 it.each([
   ['MS', 38, FLASH.toCome, 1, '活动未开始'],
@@ -24,18 +25,32 @@ it.each([
 it('keeps an order with a paid deposit open, and takes its balance only in the window', () => {
   const shop = createShop()
   const call = callerOf(shop, 'demo')
-  const { sNo, order_id, total } = call('app/order/payment', {
-    type: 'PS',
-    coupon_id: '0,0',
-    product: productOf(PRESALES.deposit),
-  }).data
+  const product = productOf(PRESALES.deposit)
+  const { freightTemplateId } = byId(shop.goods, SAMPLES.freightByProvince)!
+  Object.assign(byId(shop.goods, PRESALES.deposit)!, { freightTemplateId })
+  const settlement = call('app/order/Settlement', { product_type: 'PS', coupon_id: '0,0', product }).data
+  expect(settlement).toMatchObject({ sellMap: { deposit: 50, balance: 226 } })
+  const { sNo, order_id, total } = call('app/order/payment', { type: 'PS', coupon_id: '0,0', product }).data
   const pay = (payment_money: string | number) =>
     call('app/pay/wallet_pay', { type: 'wallet_pay', sNo, payment_money }).message
   expect([total, pay(total)]).toEqual([50, '支付成功'])
 
   setClock(shop, now(shop) + DAY)
-  expect(call('app/order/order_details', { order_id }).data).toMatchObject({ status: 0, z_price: 218 })
-  expect(pay(218)).toBe('尾款支付尚未开始')
+  expect(call('app/order/order_details', { order_id }).data).toMatchObject({ status: 0, z_price: 226 })
+  expect(pay(226)).toBe('尾款支付尚未开始')
   setClock(shop, now(shop) + 7 * DAY)
-  expect(pay(218)).toBe('订单已关闭')
+  expect(pay(226)).toBe('订单已关闭')
+})
+
+it("tells when a flash order closes, and gives a member's the price of the sale alone", () => {
+  const shop = createShop()
+  const call = callerOf(shop, 'demo')
+  userOf(shop, 'demo').membership = { gradeId: 2, until: Infinity }
+  const product = JSON.stringify([{ pid: 15 }, { cid: 1501 }, { num: 1 }, { sec_id: FLASH.plain }])
+  const sale = call('app/order/SettlementNew', { product, product_type: 'MS' }).data
+  const order = byId(shop.orders, call('app/order/payment', { type: 'MS', product }).data.order_id)!
+  order.marks.flashEndsAt = order.createdAt + 4 * MINUTE
+  const shown = call('app/order/order_detailsNew', { order_id: order.id }).data
+  expect(shown).toMatchObject({ order_failure: 4, z_price: Number(shown.product_total) + Number(shown.z_freight) })
+  expect(shown.z_price).toBe(sale.total)
 })

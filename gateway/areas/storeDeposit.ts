@@ -1,9 +1,8 @@
-import type { Shop, Store } from '../demo'
+import type { Store } from '../demo'
 import { paragraphs } from '../demo/values'
 import { cents, inYuan, money, ok, refuse, signedIn, type Area } from '../handlers'
 import { dateTime, now } from '../rules/clock'
-import { moveMoney } from '../rules/ledgers'
-import { ownStore } from '../rules/merchants'
+import { depositNumber, ownStore, returnDeposit } from '../rules/merchants'
 import { checkPaymentPassword, definePayable, payFromWallet, payingState } from '../rules/payments'
 
 const TRY_AGAIN = 999
@@ -12,9 +11,6 @@ const promiseText = paragraphs(
   '1. 保证金用于保障买家权益，交纳后方可使用店铺的各项功能。',
   '2. 保证金可随时申请退还，将退至您的个人账户；退还后店铺无法继续经营。',
 )
-
-/** A store owes one deposit, so every try pays under the same number. */
-const depositNumber = (shop: Shop, store: Store) => `BZJ${shop.mall.id}${String(store.id).padStart(6, '0')}`
 
 const checkUnpaid = (store: Store) => store.deposit && refuse('保证金已缴纳')
 
@@ -52,9 +48,8 @@ export const storeDeposit = {
   'mch/promise/returnPromisePrice': ({ mch_id }, context) => {
     const { shop } = context
     const store = ownStore(context, mch_id)
-    const { amount } = store.deposit ?? refuse('您尚未交纳保证金')
-    moveMoney(shop, signedIn(context), amount, 'refund', depositNumber(shop, store))
-    store.deposit = undefined
+    if (!store.deposit) refuse('您尚未交纳保证金')
+    returnDeposit(shop, store)
     return ok()
   },
 

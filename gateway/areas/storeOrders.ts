@@ -11,7 +11,7 @@ import { collectOrder } from '../rules/fulfilment'
 import { addressFrom, byDay, ownStore, regionNames } from '../rules/merchants'
 import { buyerOf, closeOrder } from '../rules/orders'
 import { lineView } from '../rules/orderViews'
-import { changeAmount, dutiesOf, linesOf, ordersOf, partOf, requestsOf } from '../rules/storeOrders'
+import { changeAmount, dutiesOf, linesOf, onlyOwnLines, ordersOf, partOf, requestsOf } from '../rules/storeOrders'
 import { statusFor, storeOrder, totalOf } from '../rules/storeOrders'
 
 const KIND_NAMES = { [KIND.returnAndRefund]: '退货退款', [KIND.refundOnly]: '仅退款', [KIND.exchange]: '换货' }
@@ -73,23 +73,25 @@ const orderList = (types?: string[]) => (fields: Wire<'app/mch/my_order'>, conte
 
 function detailView(shop: Shop, order: Order, store: Store): MerchantOrderDetail {
   const { consignee, platformDiscount } = order
-  const [lines, { freight, coupon, remarks }] = [linesOf(order, store), partOf(order, store)]
-  const goodsTotal = sum(lines, ({ price, quantity }) => price * quantity)
-  const share = (amount = 0) => money(Math.round((amount * goodsTotal) / (order.goodsTotal || 1)))
-  const reduction = platformDiscount && !platformDiscount.couponId
+  const [lines, part] = [linesOf(order, store), partOf(order, store)]
+  const ofStore = (part.coupon?.amount ?? 0) + part.reduction
+  const isCoupon = !!platformDiscount?.couponId
   return {
     ...headView(shop, order, store),
     ...(consignee && { ...regionNames(consignee), name: consignee.name, mobile: consignee.tel }),
-    ...{ otype: typeOf(order), sale_type: 0, add_time: dateTime(order.createdAt), remarks },
+    ...{ otype: typeOf(order), sale_type: 0, add_time: dateTime(order.createdAt), remarks: part.remarks },
     user_name: buyerOf(shop, order).name,
     list: lines.map((line) => ({ ...lineView(shop, order, line), pic: line.picture })),
-    ...{ spz_price: money(goodsTotal), z_freight: money(freight), coupon_price: money(coupon?.amount ?? 0) },
-    discount_type: platformDiscount ? (reduction ? '满减' : '平台') : '',
-    preferential_amount: share(platformDiscount?.amount),
-    ...{ grade_rate: order.memberRate, grade_rate_amount: share(order.memberDiscount) },
-    coupon_money: coupon ? money(coupon.amount) : share(reduction ? 0 : platformDiscount?.amount),
+    spz_price: money(sum(lines, ({ price, quantity }) => price * quantity)),
+    z_freight: money(part.freight),
+    coupon_price: money(ofStore),
+    discount_type: part.platformDiscount ? (isCoupon ? '平台' : '满减') : '',
+    preferential_amount: money(part.platformDiscount),
+    grade_rate: order.memberRate,
+    grade_rate_amount: money(part.memberDiscount),
+    coupon_money: money(ofStore + (isCoupon ? part.platformDiscount : 0)),
     comm_discount: order.distributorRate,
-    reduce_money: share(reduction ? platformDiscount.amount : 0),
+    reduce_money: money(isCoupon ? 0 : part.platformDiscount),
   }
 }
 
@@ -145,6 +147,7 @@ export const storeOrders = {
   'app/mch/closing_order': (fields, context) => {
     const { order } = storeOrder(context, fields)
     if (order.status !== STATUS.unpaid) refuse('只能关闭待付款的订单')
+    onlyOwnLines(order)
     closeOrder(context.shop, order, 'store')
     return ok()
   },
@@ -163,6 +166,8 @@ export const storeOrders = {
       name: name || refuse('请填写收件人'),
       tel: mobile || refuse('请填写联系电话'),
     }
+    const before: Partial<Record<string, string>> = { ...order.consignee }
+    if (Object.entries(consignee ?? {}).some(([key, value]) => before[key] !== value)) onlyOwnLines(order)
     changeAmount(order, store, cents(String(z_price)))
     order.consignee = consignee
     return ok(undefined, '修改成功')

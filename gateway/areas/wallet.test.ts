@@ -4,6 +4,7 @@ import { POINTS_SAMPLES } from '../demo/points'
 import { byId } from '../handlers'
 import { DAY, now, setClock } from '../rules/clock'
 import { closeOrder } from '../rules/orders'
+import { receiveNotice } from '../rules/payments'
 import { callerOf, productOf, userOf } from '../testing'
 
 it("gives a member's rate to the settlement until the membership runs out", () => {
@@ -13,6 +14,21 @@ it("gives a member's rate to the settlement until the membership runs out", () =
   expect(rate()).toBe(0.9)
   setClock(shop, now(shop) + 365 * DAY)
   expect(rate()).toBe(1)
+})
+
+it('keeps the better of two memberships when the bill of the lesser is paid late', () => {
+  const shop = createShop()
+  const [user, call] = [userOf(shop, 'demo'), callerOf(shop, 'demo')]
+  const sheetFor = (id: number) => {
+    const total = shop.grades.find((grade) => grade.id === id)!.prices[0] / 100
+    const { sNo } = call('app/recharge/grade_order', { id, method: 1, total, type: 'alipay', flag: 1 }).data!
+    return call('app/pay/alipay', { sNo, total }).data
+  }
+  const [lesser, better] = [sheetFor(1), sheetFor(2)]
+  const { balance } = user
+  receiveNotice(shop, better)
+  receiveNotice(shop, lesser)
+  expect(user).toMatchObject({ membership: { gradeId: 2 }, balance: balance + shop.grades[0]!.prices[0] })
 })
 
 it("takes an offer's stock and the points with the order, and gives both back when it closes", () => {

@@ -46,7 +46,14 @@ export interface OrderLine {
 export interface OrderPart {
   storeId: number
   freight: Cents
+  /** What a coupon has taken off it. */
+  freightSaved: Cents
   coupon?: Discount
+  /** Its shares of the order's other discounts. */
+  memberDiscount: Cents
+  platformDiscount: Cents
+  /** What the store has taken off after the order was made. */
+  reduction: Cents
   remarks: string
 }
 

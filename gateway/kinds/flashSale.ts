@@ -11,7 +11,8 @@ for (const type of ['MS', 'PM'])
     basket(fields, context) {
       const { sale, item } = flashPurchase(context, fields.product, fields.type || fields.product_type)
       if (fields.sec_id && Number(fields.sec_id) !== sale.offer.id) refuse('商品参数错误')
-      return { items: [item], marks: { flashOfferId: sale.offer.id, flashEndsAt: sale.endsAt } }
+      // The sale's price takes no other discount.
+      return { items: [item], memberRate: 1, marks: { flashOfferId: sale.offer.id, flashEndsAt: sale.endsAt } }
     },
     coupons: 'list',
     settlement: (shop, { basket }) => ({

@@ -38,10 +38,10 @@ defineOrderKind({
     return { items: [item], marks: presaleMarks(item.goods, item.quantity) }
   },
   coupons: 'pickers',
-  settlement(_shop, { basket: { marks }, total, freight }) {
+  settlement(_shop, { basket: { marks }, total }) {
     const deposit = depositOf({ marks, total })
     if (!deposit) return { sellMap: { ...INSTRUCTIONS, sellType: 2 } }
-    const parts = { deposit: inYuan(deposit), balance: inYuan(Math.max(total - deposit - freight, 0)) }
+    const parts = { deposit: inYuan(deposit), balance: inYuan(total - deposit) }
     return { total: inYuan(deposit), sellMap: { ...INSTRUCTIONS, sellType: 1, ...parts } }
   },
   due: (_shop, order) => (!order.payments.length && depositOf(order)) || order.total - paidOf(order),

@@ -6,7 +6,7 @@ import { byId, nextId, refuse, sum } from '../handlers'
 import { now } from './clock'
 import { addShipment, isCrossBorder, moveOnIfShipped } from './fulfilment'
 import { moveMoney, movePoints } from './ledgers'
-import { buyerOf, keptLines, lineTotal, restock } from './orders'
+import { buyerOf, freightOf, keptLines, lineTotal, restock } from './orders'
 import { shareOut } from './pricing'
 
 const OPEN: Progress[] = [PROGRESS.applied, PROGRESS.approved, PROGRESS.sentBack, PROGRESS.replaced]
@@ -41,9 +41,9 @@ export function openKinds(shop: Shop, order: Order, line: OrderLine): Kind[] {
 /** What the line has cost, with its share of the freight while it is still in the store. */
 export function refundable(order: Order, line: OrderLine): Cents {
   const ofStore = order.lines.filter(({ storeId }) => storeId === line.storeId)
-  const freight = order.parts.find(({ storeId }) => storeId === line.storeId)?.freight ?? 0
+  const part = order.parts.find(({ storeId }) => storeId === line.storeId)
   const shares = shareOut(
-    freight,
+    part ? freightOf(part) : 0,
     ofStore.map(({ quantity }) => quantity),
   )
   return lineTotal(line) + (hasLeftStore(order, line) ? 0 : (shares[ofStore.indexOf(line)] ?? 0))

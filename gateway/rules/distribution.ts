@@ -3,6 +3,7 @@ import type { Cents, Instant, Order, Shop, User } from '../demo'
 import type { CommissionPayout } from '../demo/distribution'
 import { byId, sum } from '../handlers'
 import { DAY, dayOf, instantOf, now, startOfDay, timed } from './clock'
+import { lineTotal } from './orders'
 
 export interface Commission {
   userId: number
@@ -58,14 +59,20 @@ export interface Earning {
   settled: boolean
 }
 
-const stands = ({ paidAt, closedAt, lines }: Order) => paidAt && !closedAt && lines.some(({ refunded }) => !refunded)
+/** What is left of an order's commissions after refunds. */
+function keptShare({ paidAt, closedAt, lines }: Order) {
+  if (!paidAt || closedAt) return 0
+  const kept = sum(lines, (line) => Math.max(lineTotal(line) - (line.refunded ?? 0), 0))
+  return kept / (sum(lines, lineTotal) || 1)
+}
 
 /** What a distributor earns on each paid order, newest first. */
 export function earningsOf(shop: Shop, userId: number): Earning[] {
   return shop.orders
     .flatMap((order) => {
-      const parts = order.marks.commissions?.filter((part) => part.userId === userId) ?? []
-      return parts.length && stands(order) ? { order, parts, amount: total(parts), settled: !!order.receivedAt } : []
+      const own = order.marks.commissions?.filter((part) => part.userId === userId) ?? []
+      const parts = own.map((part) => ({ ...part, amount: Math.round(part.amount * keptShare(order)) }))
+      return total(parts) ? { order, parts, amount: total(parts), settled: !!order.receivedAt } : []
     })
     .sort((a, b) => b.order.createdAt - a.order.createdAt)
 }

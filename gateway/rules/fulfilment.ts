@@ -4,7 +4,7 @@ import { STATUS, type Carrier, type Shipment } from '../demo/orders'
 import { byId, refuse, sum } from '../handlers'
 import { asOf, DAY, now, timed } from './clock'
 import { moveMoney } from './ledgers'
-import { keptLines, lineTotal, refundedOf } from './orders'
+import { freightOf, keptLines, lineTotal, refundedOf } from './orders'
 
 const RECEIPT_DAYS = 7
 export const EXTENSION_DAYS = 3
@@ -52,10 +52,10 @@ export const autoReceiptTime = ({ shippedAt, receiptExtended }: Order): Instant 
 /** The stores get their money now. */
 function complete(shop: Shop, order: Order) {
   Object.assign(order, { status: STATUS.completed, receivedAt: now(shop) })
-  for (const { storeId, freight } of order.parts) {
-    const lines = order.lines.filter((line) => line.storeId === storeId)
-    const store = byId(shop.stores, storeId)
-    const earned = sum(lines, (line) => lineTotal(line) - line.tax) + freight - refundedOf(lines)
+  for (const part of order.parts) {
+    const lines = order.lines.filter(({ storeId }) => storeId === part.storeId)
+    const store = byId(shop.stores, part.storeId)
+    const earned = sum(lines, (line) => lineTotal(line) - line.tax) + freightOf(part) - refundedOf(lines)
     if (store) moveMoney(shop, store, Math.max(earned, 0), 'sale', order.sNo)
   }
 }

@@ -1,6 +1,7 @@
 import type { Address, Instant, Merchant, Shop, Store, User } from '../demo'
-import { refuse, signedIn, type Context } from '../handlers'
+import { byId, refuse, signedIn, type Context } from '../handlers'
 import { dayOf } from './clock'
+import { moveMoney } from './ledgers'
 
 export const storeOwnedBy = (shop: Shop, user: User) => shop.stores.find(({ ownerId }) => ownerId === user.id)
 
@@ -14,6 +15,15 @@ export const storeOfUser = (context: Context): Store =>
 export function ownStore(context: Context, id: string | undefined): Store {
   const store = storeOfUser(context)
   return store.id === Number(id) ? store : refuse('无权操作该店铺')
+}
+
+/** A store owes one deposit, so every try pays under the same number. */
+export const depositNumber = (shop: Shop, store: Store) => `BZJ${shop.mall.id}${String(store.id).padStart(6, '0')}`
+
+export function returnDeposit(shop: Shop, store: Store) {
+  const owner = byId(shop.users, store.ownerId ?? undefined)
+  if (owner && store.deposit) moveMoney(shop, owner, store.deposit.amount, 'refund', depositNumber(shop, store))
+  store.deposit = undefined
 }
 
 /** Reads the `city_all` and `address` of a request. */

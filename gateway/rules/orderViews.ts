@@ -6,10 +6,10 @@ import { STATUS } from '../demo/orders'
 import { byId, inYuan, sum } from '../handlers'
 import { afterSaleOf, afterSalesOf, isOpen } from './afterSales'
 import { lineAfterSaleView, orderAfterSale, orderPrompt } from './afterSaleViews'
-import { dateTime, utcTime } from './clock'
+import { dateTime, MINUTE, utcTime } from './clock'
 import { autoReceiptTime, awaitsReceipt, EXTENSION_DAYS, isCrossBorder } from './fulfilment'
 import { kindOf } from './orderKinds'
-import { dueOf, ordersWhere } from './orders'
+import { closingTime, ordersWhere } from './orders'
 import { reviewState } from './reviews'
 import { traceOf } from './traces'
 
@@ -92,8 +92,16 @@ const crossBorderView = (order: Order) => ({
   ...(order.customs ? CUSTOMS[order.customs] : { wState: 1, declareStatus: 0 }),
 })
 
-/** Group buys, bargains and auctions have one line, whose price is theirs. */
-const ownPrice = ({ lines }: Order) => inYuan(lines[0]?.price ?? 0)
+/** Their details list no discounts, so what the store has taken off must show in the price. */
+const PRICED_AS_A_WHOLE = ['JP', 'KJ', 'PT', 'PP', 'MS', 'PM']
+
+const reductionOf = ({ parts }: Order) => sum(parts, ({ reduction }) => reduction)
+
+const shownGoodsTotal = (order: Order) =>
+  order.goodsTotal - (PRICED_AS_A_WHOLE.includes(order.type) ? reductionOf(order) : 0)
+
+/** Bargains and auctions have one piece, whose price is theirs. */
+const ownPrice = (order: Order) => inYuan((order.lines[0]?.price ?? 0) - reductionOf(order))
 
 const recordView = (shop: Shop, order: Order): OrderRecord => ({
   id: order.id,
@@ -146,8 +154,9 @@ export function indexRowView(shop: Shop, order: Order): OrderIndexRow {
   }
 }
 
-function discountViews({ parts, platformDiscount, memberDiscount, memberRate, distributorRate, type }: Order) {
-  const ofStores = sum(parts, ({ coupon }) => coupon?.amount ?? 0)
+function discountViews(order: Order) {
+  const { parts, platformDiscount, memberDiscount, memberRate, distributorRate, type } = order
+  const ofStores = sum(parts, ({ coupon }) => coupon?.amount ?? 0) + reductionOf(order)
   const ofPlatform = platformDiscount?.amount ?? 0
   const others = [memberDiscount && '会员', ofPlatform && (platformDiscount?.couponId ? '平台' : '满减')].filter(
     Boolean,
@@ -169,10 +178,9 @@ export function detailView(shop: Shop, order: Order): OrderDetail {
   return {
     ...recordView(shop, order),
     ...discountViews(order),
-    z_price: inYuan(order.status === STATUS.unpaid ? dueOf(shop, order) : order.total),
-    product_total: inYuan(order.goodsTotal),
+    product_total: inYuan(shownGoodsTotal(order)),
     z_freight: inYuan(order.freight),
-    order_failure: shop.mall.orderFailure,
+    order_failure: (closingTime(shop, order) - order.createdAt) / MINUTE,
     autoTeGoodTime: autoReceiptTime(order),
     hand_del: order.closedBy === 'buyer' ? 1 : 0,
     failReason: order.customs === 'failed' ? '订购人与支付人信息不一致' : undefined,

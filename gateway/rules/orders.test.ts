@@ -2,16 +2,18 @@ import { describe, expect, it } from 'vitest'
 import type { PurchaseFields } from '@/api/checkout'
 import { createShop, SAMPLES } from '../demo'
 import { seedOrder } from '../demo/seedOrder'
-import { byId, Refusal, sum } from '../handlers'
+import { byId, sum } from '../handlers'
 import { callerOf, productOf, userOf } from '../testing'
+import { refundable } from './afterSales'
 import { carts, findSku } from './carts'
 import { dateTime, DAY, instantOf, MINUTE, now, setClock, startOfDay } from './clock'
 import { claims, usableClaims } from './coupons'
 import { pointsEntries, walletEntries } from './ledgers'
 import { defineOrderKind } from './orderKinds'
-import { closeOrder, lineTotal, paidOf } from './orders'
+import { closeOrder, paidOf } from './orders'
 import { PASSWORD_TRIES, receiveNotice } from './payments'
 import { plainBasket } from './purchase'
+import { totalOf } from './storeOrders'
 
 /** Cart lines of two stores: 2 × 188 of store 4, and 128 of store 1. */
 const CART = '1,3'
@@ -51,13 +53,14 @@ describe('both settlements and the order agree on', () => {
     ['included tax', { product: productOf(SAMPLES.overTaxLimit), coupon_id: '0,0' }, 5680, { isInitTax: '1' }],
     ['a gift', { product: productOf(SAMPLES.gift) }, 830, { gift_list: { pid: 45 }, admin_mch_id: 5 }],
   ])('%s', (_, fields, total, figures = {}, gradeId = 0) => {
-    const { user, call, place } = start()
+    const { shop, user, call, place } = start()
     user.membership = { gradeId, until: Infinity }
     expect(call('app/order/SettlementNew', fields).data).toMatchObject({ total, ...figures })
     expect(call('app/order/Settlement', fields).data).toMatchObject({ total, ...figures })
     const order = place(fields)
     expect(order.total).toBe(Math.round(total * 100))
-    expect([order.total, order.total - order.freight]).toContain(sum(order.lines, lineTotal))
+    expect(sum(order.lines, (line) => refundable(order, line))).toBe(order.total)
+    expect(sum(order.parts, ({ storeId }) => totalOf(order, byId(shop.stores, storeId)!))).toBe(order.total)
   })
 })
 
@@ -120,13 +123,15 @@ describe('a payment', () => {
   })
 
   it('through a sheet counts with its first notice, and only one of two sheets does', () => {
-    const { shop, place, sheet } = start()
-    const order = place()
+    const { shop, user, place, sheet } = start()
+    const [balance, order] = [user.balance, place()]
     const [first, second] = [sheet(order.sNo, 59.9).data, sheet(order.sNo, 59.9).data]
     expect(order.status).toBe(0)
     receiveNotice(shop, first)
     receiveNotice(shop, first)
-    expect(() => receiveNotice(shop, second)).toThrow(Refusal)
+    receiveNotice(shop, second)
+    receiveNotice(shop, second)
+    expect(user.balance).toBe(balance + 5990)
     expect(order).toMatchObject({ status: 1, payments: [{ method: 'alipay', amount: 5990 }] })
   })
 
@@ -141,8 +146,8 @@ describe('a payment', () => {
     expect(fromWallet(sNo, 59.9).code).toBe(112)
     const late = sheet(sNo, 59.9).data
     wait(31 * MINUTE)
-    expect(() => receiveNotice(shop, late)).toThrow('订单已关闭')
-    expect(order.payments).toEqual([])
+    receiveNotice(shop, late)
+    expect([order.payments, user.balance]).toEqual([[], 5989 + 5990])
   })
 
   it("pays a store's deposit once", () => {
@@ -191,9 +196,12 @@ describe('a kind of its own', () => {
   })
 
   it('takes a part from the wallet and the rest through a sheet', () => {
-    const { shop, place, fromWallet } = start()
+    const { shop, call, place, fromWallet } = start()
     const order = place({ type: 'T2', product: HONEY })
     fromWallet(order.sNo, 50)
+    const shown = (operation: 'app/order/order_details' | 'app/order/order_detailsNew') =>
+      call(operation, { order_id: order.id }).data.z_price
+    expect([shown('app/order/order_detailsNew'), shown('app/order/order_details')]).toEqual([59.9, 9.9])
     const order_list = JSON.stringify({ sNo: order.sNo })
     receiveNotice(shop, String(callerOf(shop)('app/pay/', { order_list, type: 'alipay', total: 9.9 })))
     expect(order).toMatchObject({ status: 1, payments: [{ amount: 5000 }, { amount: 990 }] })

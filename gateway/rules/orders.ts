@@ -1,6 +1,6 @@
 // The order book: an order's way from its creation to paid or closed.
 import type { OrderPayInfo } from '@/api/checkout'
-import type { Cents, Discount, Goods, Instant, Order, OrderLine, Shop, Sku, User } from '../demo'
+import type { Cents, Discount, Goods, Instant, Order, OrderLine, OrderPart, Shop, Sku, User } from '../demo'
 import { STATUS } from '../demo/orders'
 import { byId, inYuan, nextId, refuse, signedIn, sum, type Context } from '../handlers'
 import { removeLines } from './carts'
@@ -45,6 +45,9 @@ export const refundedOf = (lines: OrderLine[]): Cents => sum(lines, ({ refunded 
 
 /** What a line has cost after all discounts, with its tax. */
 export const lineTotal = ({ price, quantity, discount, tax }: OrderLine): Cents => price * quantity - discount + tax
+
+/** What the buyer pays for a store's deliveries. */
+export const freightOf = ({ freight, freightSaved }: OrderPart): Cents => freight - freightSaved
 
 export const paidOf = (order: Order): Cents => sum(order.payments, ({ amount }) => amount)
 
@@ -107,7 +110,11 @@ export function enterOrder(shop: Shop, quote: Quote, remarks: string[] = []): Or
     parts: quote.parts.map((part, at) => ({
       storeId: part.store.id,
       freight: part.freight,
+      freightSaved: part.freightSaved,
       coupon: discountOf(part.chosen),
+      memberDiscount: part.memberDiscount,
+      platformDiscount: part.platformDiscount,
+      reduction: 0,
       remarks: remarks[at] ?? '',
     })),
     gift: chosen?.gift && snapshot(chosen.gift),

@@ -2,7 +2,7 @@
 import type { PayingState } from '@/api/checkout'
 import type { WechatOrder } from '@/platform/phone'
 import type { Cents, Shop, User } from '../demo'
-import { cents, money, perShop, refuse, signedIn, type Context } from '../handlers'
+import { byId, cents, money, perShop, Refusal, refuse, signedIn, type Context } from '../handlers'
 import { dayOf, now } from './clock'
 import { moveMoney, type WalletKind } from './ledgers'
 
@@ -80,6 +80,7 @@ export interface PendingPayment {
   /** What the sheet shows, and what its notice names. */
   id: string
   sNo: string
+  userId: number
   method: SheetMethod
   amount: Cents
   paid: boolean
@@ -92,10 +93,11 @@ export const pendingPayments = perShop((): PendingPayment[] => [])
 /** Announces the payment of `fields.total` through a sheet. */
 export function announcePayment(method: SheetMethod, fields: WireFields, context: Context): PendingPayment {
   const payable = () => payableOf(fields, context)
-  const { sNo, due } = payable()
+  const { sNo, userId, due } = payable()
   if (!due || cents(fields.total) !== due) refuse(WRONG_AMOUNT)
   const pending = pendingPayments(context.shop)
-  const payment = { id: `￥${money(due)} ${sNo}-${pending.length + 1}`, sNo, method, amount: due, paid: false, payable }
+  const id = `￥${money(due)} ${sNo}-${pending.length + 1}`
+  const payment = { id, sNo, userId, method, amount: due, paid: false, payable }
   pending.push(payment)
   return payment
 }
@@ -110,14 +112,27 @@ export const wechatOrder = (shop: Shop, { id }: PendingPayment): WechatOrder => 
   sign: 'demo-sign',
 })
 
-/** The provider's word that a payment was made. It may come more than once. */
+/** What the payment was made for, unless that was paid, closed or given another price meanwhile. */
+function stillDue({ payable, amount }: PendingPayment): Payable | undefined {
+  try {
+    const found = payable()
+    return found.due === amount ? found : undefined
+  } catch (error) {
+    if (error instanceof Refusal) return undefined
+    throw error
+  }
+}
+
+/** The provider's word that a payment was made. It may come more than once. Money that nothing waits for is kept safe. */
 export function receiveNotice(shop: Shop, id: string | undefined) {
   const payment = pendingPayments(shop).find((each) => each.id === id) ?? refuse('支付单不存在')
   if (payment.paid) return
-  const { due, settle } = payment.payable()
-  if (payment.amount !== due) refuse(WRONG_AMOUNT)
   payment.paid = true
-  settle(payment.method, payment.amount)
+  const { userId, amount, method, sNo } = payment
+  const payer = byId(shop.users, userId)
+  const payable = stillDue(payment)
+  if (payable) payable.settle(method, amount)
+  else if (payer) moveMoney(shop, payer, amount, 'refund', sNo)
 }
 
 export const PASSWORD_TRIES = 5

@@ -31,6 +31,9 @@ export interface QuotePart {
   store: Store
   lines: QuoteLine[]
   freight: Cents
+  freightSaved: Cents
+  memberDiscount: Cents
+  platformDiscount: Cents
   offers: Offer[]
   chosen?: Offer
 }
@@ -82,6 +85,8 @@ function takeOff(lines: QuoteLine[], amount: Cents) {
   lines.forEach((line, at) => (line.discount += shares[at] ?? 0))
   return amount
 }
+
+const discountOf = ({ lines }: QuotePart) => sum(lines, ({ discount }) => discount)
 
 const takeRate = (lines: QuoteLine[], rate: number) =>
   takeOff(lines, sum(lines, net) - Math.round(sum(lines, net) * rate))
@@ -150,7 +155,8 @@ export function priceBasket(shop: Shop, user: User, kind: Quote['kind'], basket:
       .filter((item) => item.goods.storeId === store.id)
       .map((item) => ({ ...item, price: item.price ?? item.sku.price, points: item.points ?? 0, discount: 0, tax: 0 }))
     const sent = lines.map((line) => line.goods)
-    return { store, lines, freight: address && !pickup ? freightFor(shop, sent, address) : 0, offers: [] }
+    const freight = address && !pickup ? freightFor(shop, sent, address) : 0
+    return { store, lines, freight, freightSaved: 0, memberDiscount: 0, platformDiscount: 0, offers: [] }
   })
   const lines = parts.flatMap((part) => part.lines)
   const freight = sum(parts, (part) => part.freight)
@@ -160,6 +166,7 @@ export function priceBasket(shop: Shop, user: User, kind: Quote['kind'], basket:
     distributorRate: basket.distributorRate ?? 1,
   }
   const memberDiscount = takeRate(lines, rates.memberRate)
+  for (const part of parts) part.memberDiscount = discountOf(part)
   const distributorDiscount = takeRate(lines, rates.distributorRate)
 
   const wishes = wishesOf({ kind, parts }, fields.coupon_id)
@@ -168,22 +175,29 @@ export function priceBasket(shop: Shop, user: User, kind: Quote['kind'], basket:
     parts.forEach((part, at) => {
       part.offers = couponOffers(shop, user, part.store.id, part.lines, part.freight)
       part.chosen = take(part.offers.find(({ id }) => id === wishes.stores[at]))
+      if (part.chosen?.freeShipping) part.freightSaved = part.freight
     })
-    const freightLeft = sum(parts, (part) => (part.chosen?.freeShipping ? 0 : part.freight))
+    const freightLeft = sum(parts, (part) => part.freight - part.freightSaved)
     offers.push(...couponOffers(shop, user, null, lines, freightLeft))
     if (kind.coupons === 'pickers') offers.push(...reductionOffers(shop, lines))
   }
+  for (const part of parts) part.platformDiscount = -discountOf(part)
   const [best] = [...offers].sort((a, b) => b.amount - a.amount)
   const chosen = take(
     wishes.open ? best : offers.find(({ id, type }) => id === wishes.platform && type === wishes.type),
   )
+  for (const part of parts) {
+    const saved = chosen?.freeShipping ? part.freight - part.freightSaved : 0
+    part.freightSaved += saved
+    part.platformDiscount += discountOf(part) + saved
+  }
 
   for (const line of lines) {
     const { taxRate = 0, taxIncluded } = line.goods.crossBorder ?? {}
     line.tax = taxIncluded ? 0 : Math.round((net(line) * taxRate) / 100)
   }
   const tax = sum(lines, (line) => line.tax)
-  const freightSaved = sum([...parts, { chosen }], (part) => (part.chosen?.freeShipping ? part.chosen.amount : 0))
+  const freightSaved = sum(parts, (part) => part.freightSaved)
 
   return {
     ...{ kind, basket, user, address, pickupStore, pickup, lines, parts, offers, chosen },

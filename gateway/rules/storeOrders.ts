@@ -7,7 +7,7 @@ import { afterSaleOf, isOpen } from './afterSales'
 import { now } from './clock'
 import { addShipment, shipOrder } from './fulfilment'
 import { ownStore } from './merchants'
-import { lineTotal, ordersWhere, paidOf } from './orders'
+import { freightOf, lineTotal, ordersWhere, paidOf } from './orders'
 import { shareOut } from './pricing'
 
 export const linesOf = (order: Order, store: Store) => order.lines.filter(({ storeId }) => storeId === store.id)
@@ -16,7 +16,12 @@ export const partOf = (order: Order, store: Store) =>
   order.parts.find(({ storeId }) => storeId === store.id) ?? refuse('订单不存在')
 
 export const totalOf = (order: Order, store: Store): Cents =>
-  order.parts.length === 1 ? order.total : sum(linesOf(order, store), lineTotal) + partOf(order, store).freight
+  sum(linesOf(order, store), lineTotal) + freightOf(partOf(order, store))
+
+/** What concerns the whole order is no single store's business. */
+export function onlyOwnLines({ parts }: Order) {
+  if (parts.length > 1) refuse('订单含有其他店铺的商品，请联系平台处理')
+}
 
 /** Newest first. */
 export const ordersOf = (shop: Shop, store: Store) => ordersWhere(shop, (order) => linesOf(order, store).length)
@@ -75,7 +80,10 @@ export function shipLines(shop: Shop, order: Order, store: Store, ids: string, c
     record.replacement = { company, number, at: now(shop) }
 }
 
-/** The difference goes into the lines' discounts, so that refunds and the store's income follow it. */
+/**
+ * A lower amount comes off the lines, so that refunds and the store's income follow it, and a higher one undoes that.
+ * What neither can take changes the freight.
+ */
 export function changeAmount(order: Order, store: Store, amount: Cents) {
   const before = totalOf(order, store)
   if (amount === before) return
@@ -83,11 +91,14 @@ export function changeAmount(order: Order, store: Store, amount: Cents) {
   if (!(amount > 0)) refuse('订单金额有误')
 
   const [lines, part] = [linesOf(order, store), partOf(order, store)]
-  const freight = Math.min(part.freight, amount)
+  const goods = sum(lines, lineTotal)
+  const wanted = part.reduction + before - amount
+  const reduction = Math.min(Math.max(wanted, 0), goods + part.reduction)
   const weights = lines.map((line) => lineTotal(line) || 1)
-  const shares = shareOut(amount - freight, weights)
+  const shares = shareOut(goods + part.reduction - reduction, weights)
   lines.forEach((line, at) => (line.discount += lineTotal(line) - (shares[at] ?? 0)))
-  order.freight += freight - part.freight
-  part.freight = freight
+  part.reduction = reduction
+  part.freight += reduction - wanted
+  order.freight += reduction - wanted
   order.total += amount - before
 }
