@@ -85,7 +85,7 @@ test('from buying two goods to sending one back', async ({ app, server }) => {
   await app.button('寄回商品').first().tap()
   await fillReturnForm(app)
   await app.button('提交').tap()
-  await expect(app.cards.first()).toContainText('退货完成')
+  await expect(app.cards.first()).toContainText('待商家收货')
   await app.button('查看详情').first().tap()
   await expect(app.top).toContainText('买家回寄物流信息快递名称：远行快递快递单号：YX2048')
 })

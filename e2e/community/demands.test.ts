@@ -89,7 +89,7 @@ test('its publisher takes a demand off the board, saves one untouched without a 
   await expect(app.field('请选择开始时间')).toHaveValue(before.period![0])
   await app.button('提交').tap()
   await app.expectTop('/pagesE/my/myDemandDetail')
-  expect(pending).toEqual({ ...before, cover: '' })
+  expect(pending).toEqual({ ...before, cover: '', reviewAt: expect.any(Number) })
 
   await app.button('删除').tap()
   const accept = server.answer('app.user.demand.delete', { code: 109, message: '稍后再试' })

@@ -15,12 +15,11 @@ import {
   type Wire,
 } from '../handlers'
 import { findSku } from '../rules/carts'
-import { dateTime, MINUTE, now, timed } from '../rules/clock'
+import { dateTime, now, REVIEW_TIME, timed } from '../rules/clock'
 import { ownStore, storeOwnedBy } from '../rules/merchants'
 import { goodsOf } from '../rules/stores'
 import { brandView, categoryView, inCategory, matches, sizeOf } from '../rules/views'
 
-const REVIEW_TIME = 5 * MINUTE
 const INNER_OK = { code: 200, message: '操作成功' }
 
 const RULES = {

@@ -2,7 +2,7 @@ import type { UsableCoupon } from '@/api/checkout'
 import { idsOf, money, ok, Refusal, signedIn, type Area, type Context } from '../handlers'
 import '../kinds/ordinary'
 import { carts, removeLines } from '../rules/carts'
-import { couponOffer, usableClaims } from '../rules/coupons'
+import { couponOffer, usableCoupons } from '../rules/coupons'
 import type { PurchaseRequest } from '../rules/orderKinds'
 import { payInfo, placeOrder } from '../rules/orders'
 import { chosenOffers, quoteFor, type QuotePart } from '../rules/pricing'
@@ -57,7 +57,7 @@ export const checkout = {
     const { shop } = context
     const { user, parts, offers } = quoteFor({ ...fields, coupon_id: '0,0' }, context)
     const usable = [...offers, ...parts.flatMap((part) => part.offers)]
-    const list = [...new Set(usableClaims(shop, user).map(({ coupon }) => coupon))]
+    const list = usableCoupons(shop, user)
       .filter(({ storeId }) => storeId === null || parts.some((part) => part.store.id === storeId))
       .map((coupon): UsableCoupon => {
         const { id, name, activity_type, limit, money: faceValue } = couponOffer(shop, coupon, user)

@@ -14,7 +14,7 @@ const isOffered = ({ source }: Coupon) => !source || source === 'centre'
 
 function pointType(shop: Shop, coupon: Coupon, user: User | undefined) {
   if (!hasClaimedAll(shop, coupon, user)) return coupon.remaining ? 1 : 3
-  return claims(shop).some((claim) => claim.user === user && claim.coupon === coupon && !claim.orderId) ? 2 : 4
+  return claims(shop).some((claim) => claim.user === user && claim.coupon.id === coupon.id && !claim.orderId) ? 2 : 4
 }
 
 function userCoupon(shop: Shop, claim: Claim): UserCoupon {

@@ -3,7 +3,7 @@ import type { Shop, User } from '../demo'
 import type { Application, Demand } from '../demo/community/demands'
 import { byId, nextId, ok, pageOf, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
 import { fileApplication, filled, inUtc } from '../rules/community'
-import { dateTime, instantOf, now } from '../rules/clock'
+import { dateTime, instantOf, now, REVIEW_TIME } from '../rules/clock'
 
 const CATEGORIES = { member: '入会申请', regist: '注册申请', salon: '沙龙申请', demand: '需求申请' }
 
@@ -48,8 +48,9 @@ const timeIn = (text = '') => (instantOf(text) ? text : refuse('时间格式不�
 
 function readForm(shop: Shop, form: Wire<'app.user.demand.publish'>) {
   const info = filled(form.info)
+  const inReview = { status: '待审核', reviewAt: now(shop) + REVIEW_TIME } as const
   const brief = { title: info, info, company: filled(form.companyName), contact: filled(form.linkName) }
-  const short = { ...brief, phone: filled(form.linkPhone), status: '待审核' } satisfies Partial<Demand>
+  const short = { ...brief, phone: filled(form.linkPhone), ...inReview } satisfies Partial<Demand>
   if (form.title === undefined) return short
   return {
     ...short,

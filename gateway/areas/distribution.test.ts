@@ -1,7 +1,9 @@
 import { expect, it } from 'vitest'
 import { createShop } from '../demo'
-import { instantOf, MINUTE, now, setClock } from '../rules/clock'
+import { seedOrder, type OrderSeed } from '../demo/seedOrder'
+import { DAY, instantOf, MINUTE, now, setClock } from '../rules/clock'
 import { balancesOf, earningsOf } from '../rules/distribution'
+import { receiveOrder } from '../rules/fulfilment'
 import { lineTotal } from '../rules/orders'
 import { sendCode } from '../rules/sms'
 import { callerOf, contextOf, userOf } from '../testing'
@@ -47,4 +49,16 @@ it('takes back the refunded share of a commission', () => {
   const [line] = order.lines
   line!.refunded = lineTotal(line!) / 4
   expect(earningsOf(shop, 1)[0]?.amount).toBe(Math.round((amount * 3) / 4))
+})
+
+it('a link binds who signs in by password, and the first order received pays the invitation', () => {
+  const shop = createShop()
+  const [referrer, newcomer] = ['demo', 'nophone'].map((account) => userOf(shop, account))
+  const login = { phone: 'nophone', password: 'demo1234', clientid: '', pid: referrer!.userId }
+  expect(callerOf(shop)('app/login/login', login).code).toBe(200)
+  const { balance } = referrer!
+  const order: OrderSeed = { userId: newcomer!.id, stage: 'shipped', age: DAY, items: [401] }
+  receiveOrder(shop, seedOrder(shop, order))
+  receiveOrder(shop, seedOrder(shop, order))
+  expect(referrer!.balance).toBe(balance + 2000)
 })

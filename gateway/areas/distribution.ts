@@ -16,14 +16,13 @@ import {
   type Context,
 } from '../handlers'
 import '../kinds/distribution'
-import { DAY, dateTime, MINUTE, now, startOfDay, utcTime } from '../rules/clock'
+import { DAY, dateTime, now, REVIEW_TIME, startOfDay, utcTime } from '../rules/clock'
 import { balancesOf, bindReferrer, downlineOf, earningsOf, levelOf, PAYOUT } from '../rules/distribution'
 import { payoutsOf, periodStart, referrerOf, total, type Earning } from '../rules/distribution'
 import { keepPoster } from '../rules/posters'
 import { spendCode } from '../rules/sms'
 import { goodsCard, inCategory, matches, onSale } from '../rules/views'
 
-const REVIEW_TIME = 10 * MINUTE
 const CODE_LIFETIME = 30 * DAY
 const RANKING_LENGTH = 10
 

@@ -1,6 +1,6 @@
 import type { ActivityRecord } from '@/api/meetings'
 import type { Shop } from '../demo'
-import { REGISTRATION, type Meeting } from '../demo/community/meetings'
+import { REGISTRATION, type Meeting, type Registration } from '../demo/community/meetings'
 import {
   byId,
   entriesIn,
@@ -17,7 +17,7 @@ import {
 import { filled, inUtc } from '../rules/community'
 import { findFavourite } from '../rules/favourites'
 import { definePayable } from '../rules/payments'
-import { feeNumber, findMeeting, isLive, latestRegistration, participants } from '../rules/registrations'
+import { feeNumber, findMeeting, isLive, latestRegistration, participants, passOn } from '../rules/registrations'
 
 const MOST_PICTURES = 3
 
@@ -56,7 +56,7 @@ definePayable((sNo, { shop }) => {
     sNo,
     userId: registration.userId,
     due: findMeeting(shop, registration.meetingId).fee,
-    settle: () => (registration.state = REGISTRATION.inAudit),
+    settle: () => passOn(shop, registration, REGISTRATION.inAudit),
   }
 })
 
@@ -116,11 +116,13 @@ export const meetings = {
     if (pictures.length > MOST_PICTURES) refuse('最多上传3张图片')
 
     const id = nextId(shop.community.registrations)
-    shop.community.registrations.push({
+    const registration: Registration = {
       ...{ id, meetingId: meeting.id, userId: user.id, pictures },
       ...{ name: filled(name), mobile: filled(mobile), company: filled(company) },
-      state: meeting.fee ? REGISTRATION.toPay : REGISTRATION.inAudit,
-    })
+      state: REGISTRATION.toPay,
+    }
+    shop.community.registrations.push(registration)
+    if (!meeting.fee) passOn(shop, registration, REGISTRATION.inAudit)
     return ok({ id })
   },
 
@@ -136,7 +138,8 @@ export const meetings = {
     const { toPay, inAudit, toRefund, cancelled } = REGISTRATION
     if (registration.state !== toPay && registration.state !== inAudit) refuse('当前状态不能取消')
     const paid = registration.state === inAudit && findMeeting(context.shop, registration.meetingId).fee
-    registration.state = paid ? toRefund : cancelled
+    if (paid) passOn(context.shop, registration, toRefund)
+    else registration.state = cancelled
     return ok()
   },
 

@@ -48,7 +48,8 @@ it('pays out the balance and the deposit of a store that closes', () => {
   const [owner, store] = [userOf(shop, 'merchant'), shop.stores[0]!]
   const money = owner.balance + store.balance + store.deposit!.amount
   const close = () => callerOf(shop, 'merchant')('app/mch/cancellation_shop', { shop_id: 1 })
-  expect(close().message).toMatch('待发货')
+  shop.orders = shop.orders.filter(({ pickup }) => pickup)
+  expect(close().message).toMatch('未完成的订单')
   shop.orders = []
   expect(close().code).toBe(200)
   expect([owner.balance, store.balance, store.deposit]).toEqual([money, 0, undefined])
@@ -63,4 +64,18 @@ it.each([
   expect([60, 61, 62].map((id) => call('app/coupon/receive', { id }).code)).toEqual([200, 200, 109])
   const settlement = JSON.stringify(call('app/order/SettlementNew', { product: productOf(goodsId, 2) }).data)
   expect(['岩茶普洱专享券', '花茶白茶八八折'].filter((name) => settlement.includes(name))).toEqual(offered)
+})
+
+it('an edited coupon keeps its old terms for who has claimed it', () => {
+  const shop = createShop()
+  const buyer = callerOf(shop, 'demo')
+  buyer('app/coupon/receive', { id: 60 })
+  const call = callerOf(shop, 'merchant')
+  const { data } = call('app/coupon/modify_page', { mch_id: 1, id: 60 })
+  const change = { ...data, mch_id: 1, id: 60, money: '1', limitCount: 1, menu_list: data.product_name }
+  expect(call('app/coupon/modify', change as never).message).toBe('修改成功')
+  const amount = () =>
+    buyer('app/coupon/mycoupon', { type: 0 }).data.list?.find(({ name }) => name === data.name)?.money
+  expect(amount()).toBe(data.money)
+  expect(buyer('app/coupon/receive', { id: 60 }).code).toBe(109)
 })

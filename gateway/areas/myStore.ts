@@ -1,17 +1,15 @@
 import type { StoreFigures, VisitorBucket, VisitRecord } from '@/api/myStore'
-import type { PickupStore, Shop, Store, Visit } from '../demo'
+import type { Order, PickupStore, Shop, Store, Visit } from '../demo'
 import { FULL_RIGHTS, type StoreApplication } from '../demo/merchants'
 import { STATUS } from '../demo/orders'
 import { paragraphs } from '../demo/values'
 import { byId, money, nextId, ok, pageOf, refuse, signedIn, sum, type Area, type Context, type Wire } from '../handlers'
 import { keepUpload } from '../pictures'
-import { dateTime, DAY, dayOf, MINUTE, now, startOfDay, timed } from '../rules/clock'
+import { dateTime, DAY, dayOf, now, REVIEW_TIME, startOfDay, timed } from '../rules/clock'
 import { moveMoney, walletEntries } from '../rules/ledgers'
 import { addressFrom, merchantOf, ownStore, regionNames, returnDeposit, storeOwnedBy } from '../rules/merchants'
 import { dutiesOf, ordersOf } from '../rules/storeOrders'
 import { findStore } from '../rules/views'
-
-const REVIEW_TIME = 5 * MINUTE
 
 const AGREEMENT =
   '<p><b>一、入驻条件</b></p>' +
@@ -210,7 +208,8 @@ export const myStore = {
   'app/mch/cancellation_shop': ({ shop_id }, context) => {
     const { shop } = context
     const store = ownStore(context, shop_id)
-    if (figuresOf(shop, store).order_num1) refuse('店铺还有待发货的订单，暂不能注销')
+    const open = ({ paidAt, receivedAt, closedAt }: Order) => paidAt && !receivedAt && !closedAt
+    if (ordersOf(shop, store).some(open)) refuse('店铺还有未完成的订单，暂不能注销')
     returnDeposit(shop, store)
     const { balance } = store
     moveMoney(shop, store, -balance, 'transfer')

@@ -26,11 +26,12 @@ const byPhone = (shop: Shop, phone = '') => shop.users.find(({ mobile }) => mobi
 
 const byAccount = (shop: Shop, text = '') => shop.users.find(({ account }) => account === text) ?? byPhone(shop, text)
 
+const byPublicId = (shop: Shop, id?: string) => shop.users.find(({ userId }) => userId === id)
+
 function addUser(shop: Shop, mobile: string, given: Partial<User>, pid?: string) {
   const blank = { mobile, password: '', avatar: pic('avatar-2') }
   const user = createUser(ids(shop).next++, mobile, `用户${mobile.slice(-4)}`, 0, { ...blank, ...given })
-  const referrer = shop.users.find(({ userId }) => userId === pid)
-  if (referrer) bindReferrer(shop, user, referrer)
+  bindReferrer(shop, user, byPublicId(shop, pid))
   shop.users.push(user)
   return user
 }
@@ -92,9 +93,10 @@ export const signIn = {
     return ok(undefined, '发送成功')
   },
 
-  'app/login/login': ({ phone, password }, { shop }) => {
+  'app/login/login': ({ phone, password, pid }, { shop }) => {
     const user = byAccount(shop, phone)
     if (!password || user?.password !== password) refuse('账号或密码错误')
+    bindReferrer(shop, user, byPublicId(shop, pid))
     const { mobile, ...session } = enter(shop, user)
     return ok({ ...session, sellOrderNum: 0, user: { mobile } })
   },

@@ -15,7 +15,7 @@ const KINDS = [
 
 const count = (text = '') => (/^[1-9]\d*$/.test(text) ? Number(text) : NaN)
 
-const claimsOf = (shop: Shop, coupon: Coupon) => claims(shop).filter((claim) => claim.coupon === coupon)
+const claimsOf = (shop: Shop, coupon: Coupon) => claims(shop).filter((claim) => claim.coupon.id === coupon.id)
 
 function ownCoupon(context: Context, { mch_id, id }: { mch_id?: string; id?: string }) {
   const store = ownStore(context, mch_id)
@@ -118,7 +118,9 @@ export const storeCoupons = {
   'app/coupon/modify': (fields, context) => {
     const { shop } = context
     const coupon = ownCoupon(context, fields)
-    Object.assign(coupon, termsFrom(shop, ownStore(context, fields.mch_id), fields, claimsOf(shop, coupon).length))
+    const terms = termsFrom(shop, ownStore(context, fields.mch_id), fields, claimsOf(shop, coupon).length)
+    // The earlier terms live on in the claims.
+    shop.coupons[shop.coupons.indexOf(coupon)] = { ...coupon, ...terms }
     return ok(undefined, '修改成功')
   },
 

@@ -3,6 +3,7 @@ import { COURIERS } from '../demo/afterSales'
 import { byId, ok, refuse, type Area, type Context } from '../handlers'
 import { afterSaleOf, isOpen } from '../rules/afterSales'
 import { ownStore, regionNames, storeOfUser } from '../rules/merchants'
+import { isKept } from '../rules/orders'
 import { lineView } from '../rules/orderViews'
 import { linesOf, mayShip, ordersOf, partOf, shipLines, storeOrder } from '../rules/storeOrders'
 
@@ -36,9 +37,7 @@ export const storeDelivery = {
   'app/mch/deliver_show': ({ shop_id, id }, context) => {
     const { shop } = context
     const { order, store } = storeOrder(context, { shop_id, sNo: id })
-    const lines = linesOf(order, store).filter(
-      (line) => line.refunded === undefined && !isOpen(afterSaleOf(shop, line)),
-    )
+    const lines = linesOf(order, store).filter((line) => isKept(line) && !isOpen(afterSaleOf(shop, line)))
     return ok({
       goods: lines.map((line) => ({
         ...lineView(shop, order, line),

@@ -3,15 +3,13 @@ import { feeOn, WALLET_TERMS } from '../demo/banking'
 import { paragraphs, pic } from '../demo/values'
 import { byId, cents, money, nextId, ok, pageOf, refuse, signedIn, type Area, type Context } from '../handlers'
 import { cardsOf, cardView, withdrawalsOf } from '../rules/banking'
-import { dateTime, MINUTE, now } from '../rules/clock'
+import { dateTime, now, REVIEW_TIME } from '../rules/clock'
+import { INVITATION_REWARD } from '../rules/distribution'
 import { moveMoney, ownerOf, walletEntries } from '../rules/ledgers'
 import { ownStore } from '../rules/merchants'
 import { definePayable } from '../rules/payments'
 import { keepPoster } from '../rules/posters'
 import { spendCode } from '../rules/sms'
-
-const REVIEW_TAKES = 10 * MINUTE
-const INVITATION_REWARD = 20
 
 const { leastTopUp, leastWithdrawal, mostWithdrawal, feePercent } = WALLET_TERMS
 
@@ -86,7 +84,7 @@ export const wallet = {
     spendCode(shop, mobile, 6, keyCode)
 
     moveMoney(shop, holder, -amount, 'withdrawal')
-    const times = { appliedAt: now(shop), reviewedAt: now(shop) + REVIEW_TAKES }
+    const times = { appliedAt: now(shop), reviewedAt: now(shop) + REVIEW_TIME }
     const request = {
       amount,
       fee: feeOn(amount),
@@ -113,7 +111,7 @@ export const wallet = {
       ),
     }),
     status: 1,
-    price: INVITATION_REWARD,
+    price: INVITATION_REWARD / 100,
     share_store: Object.entries({ 微信: 'chat', 朋友圈: 'moments', QQ: 'chat', 面对面邀请: 'code' }).map(
       ([name, icon]) => ({
         name,

@@ -38,8 +38,9 @@ export interface OrderLine {
   /** Its freight template's: 0 a courier, 1 the store's own delivery. */
   shippingMethod: 0 | 1
   shippedAt?: Instant
-  /** What an after-sale has paid back. The line is out of the order then, even at 0. */
+  /** What an after-sale has paid back. The line is out of the order then, unless the buyer `keeps` it. */
   refunded?: Cents
+  keeps?: boolean
 }
 
 /** What an order holds for one of its stores, besides the lines. */

@@ -8,14 +8,14 @@ import { byId, money, sum } from '../handlers'
 import { afterSaleOf, hasLeftStore, isOpen, openKinds, subjectOf, togetherWith } from './afterSales'
 import { dateTime } from './clock'
 import { fullAddress } from './delivery'
-import { keptLines } from './orders'
+import { isKept, keptLines } from './orders'
 import { findStore } from './views'
 
 const PROMPTS: Record<Progress, string> = {
   0: '审核中',
   1: '审核通过',
   2: '已拒绝退货',
-  3: '退货完成',
+  3: '待商家收货',
   4: '已退款',
   5: '验货未通过',
   8: '已拒绝退款',
@@ -28,7 +28,7 @@ const PROMPTS: Record<Progress, string> = {
 const AFTER_SALE_SUCCEEDED = 6
 
 function lineStatus(order: Order, line: OrderLine, record?: AfterSale) {
-  if (line.refunded !== undefined) return hasLeftStore(order, line) ? AFTER_SALE_SUCCEEDED : STATUS.closed
+  if (!isKept(line)) return hasLeftStore(order, line) ? AFTER_SALE_SUCCEEDED : STATUS.closed
   if (isOpen(record) && !order.closedAt) return STATUS.afterSale
   if (order.receivedAt) return STATUS.completed
   return order.status === STATUS.toShip && line.shippedAt ? STATUS.toReceive : order.status
@@ -60,7 +60,7 @@ export function orderAfterSale(shop: Shop, order: Order): AfterSale | undefined 
 
 /** The head of an order knows few prompts, and takes every other for a refusal. */
 export const orderPrompt = ({ progress }: AfterSale) =>
-  PROMPTS[progress === PROGRESS.replaced ? PROGRESS.approved : progress]
+  PROMPTS[progress === PROGRESS.replaced || progress === PROGRESS.sentBack ? PROGRESS.approved : progress]
 
 export const goodsView = (line: OrderLine): AfterSaleGoods => ({
   image: line.picture,

@@ -66,6 +66,28 @@ it('a return is refunded once, after approval, at most as asked, and from the st
   expect([buyer.balance, store.balance, order.status]).toEqual([before[0]! + 500, before[1]! - 500, 7])
 })
 
+it('who gets a part of the price back keeps the goods, and the store gets the rest', () => {
+  const { shop, apply, buyer } = stage()
+  const order = seedOrder(shop, { userId: 1, stage: 'paid', age: HOUR, items: [401] })
+  const store = byId(shop.stores, order.lines[0]!.storeId)!
+  const [balance, earned] = [buyer.balance, store.balance]
+  refundAfterSale(shop, apply(order, 0, KIND.refundOnly), 3000)
+  shipOrder(shop, order)
+  receiveOrder(shop, order)
+  expect([buyer.balance - balance, store.balance - earned]).toEqual([3000, order.total - 3000])
+
+  // The goods are back, and the order ends before its receipt.
+  const shipped = demoOrder(shop, 'shipped')
+  const before = byId(shop.stores, shipped.lines[0]!.storeId)!.balance
+  const record = apply(shipped, 0, KIND.returnAndRefund)
+  approveAfterSale(shop, record)
+  sendBack(shop, record, PARCEL)
+  expect(callerOf(shop, 'demo')('app/order/ReturnDataList', {}).data.list?.[0]?.prompt).toBe('待商家收货')
+  refundAfterSale(shop, record, 500)
+  expect(shipped.status).toBe(7)
+  expect(byId(shop.stores, shipped.lines[0]!.storeId)!.balance).toBe(before + shipped.total - 500)
+})
+
 it('an exchange may be asked for again after a refusal, and holds up the order meanwhile', () => {
   const { shop, apply, call } = stage()
   const order = demoOrder(shop, 'succeeded')

@@ -4,7 +4,7 @@ import { KIND, PROGRESS, type AfterSale, type Kind, type Progress } from '../dem
 import { STATUS } from '../demo/orders'
 import { byId, nextId, refuse, sum } from '../handlers'
 import { now } from './clock'
-import { addShipment, isCrossBorder, moveOnIfShipped } from './fulfilment'
+import { addShipment, isCrossBorder, moveOnIfShipped, payStores } from './fulfilment'
 import { moveMoney, movePoints } from './ledgers'
 import { buyerOf, freightOf, keptLines, lineTotal, restock } from './orders'
 import { shareOut } from './pricing'
@@ -145,7 +145,7 @@ export function shipReplacement(shop: Shop, record: AfterSale, waybill: { compan
   decide(shop, record, PROGRESS.replaced)
 }
 
-/** Pays the buyer's wallet. An order with nothing left in it is closed. */
+/** Pays the buyer's wallet. Who gets a part of the price back keeps the goods; an order with nothing left in it is closed. */
 export function refundAfterSale(shop: Shop, record: AfterSale, amount = record.amount) {
   const returned = record.kind === KIND.returnAndRefund
   if (returned) expectAt(record, [PROGRESS.approved, PROGRESS.sentBack])
@@ -154,16 +154,18 @@ export function refundAfterSale(shop: Shop, record: AfterSale, amount = record.a
   if (order.closedAt) refuse('订单已关闭')
   if (!(amount >= 0 && amount <= record.amount)) refuse('退款金额有误')
 
+  const keeps = !returned && amount < refundable(order, line)
   const [buyer, store] = [buyerOf(shop, order), byId(shop.stores, line.storeId)]
   moveMoney(shop, buyer, amount, 'refund', order.sNo)
-  movePoints(shop, buyer, line.points * line.quantity, '售后退回')
+  if (!keeps) movePoints(shop, buyer, line.points * line.quantity, '售后退回')
   // The store was paid on receipt, without the tax. The mall bears what its balance no longer covers.
   if (store && order.receivedAt)
     moveMoney(shop, store, -Math.min(amount, lineTotal(line) - line.tax, store.balance), 'refund', order.sNo)
-  if (returned || !hasLeftStore(order, line)) restock(shop, line)
-  line.refunded = amount
+  if (returned || (!keeps && !hasLeftStore(order, line))) restock(shop, line)
+  Object.assign(line, { refunded: amount, keeps } satisfies Partial<OrderLine>)
   decide(shop, record, returned ? PROGRESS.refundedAfterReturn : PROGRESS.refunded)
 
-  if (keptLines(order).length) moveOnIfShipped(shop, order)
-  else Object.assign(order, { status: STATUS.closed, closedAt: now(shop) })
+  if (keptLines(order).length) return moveOnIfShipped(shop, order)
+  if (!order.receivedAt) payStores(shop, order)
+  Object.assign(order, { status: STATUS.closed, closedAt: now(shop) })
 }

@@ -6,6 +6,9 @@ export const MINUTE = 60_000
 export const HOUR = 60 * MINUTE
 export const DAY = 24 * HOUR
 
+/** What the operator takes to decide on anything that was filed. */
+export const REVIEW_TIME = 5 * MINUTE
+
 /** The server stands at +08:00, whatever the host's zone. */
 const ZONE = 8 * HOUR
 

@@ -1,10 +1,10 @@
 import type { AboutUs } from '@/api/account'
 import type { EnterpriseCard } from '@/api/enterprises'
-import type { DateTime, Shop, Store, User } from '../demo'
+import type { DateTime, Instant, Shop, Store, User } from '../demo'
 import type { Application } from '../demo/community/demands'
 import { figure, paragraphs } from '../demo/values'
 import { byId, money, nextId, refuse } from '../handlers'
-import { dateTime, instantOf, now } from './clock'
+import { dateTime, instantOf, now, REVIEW_TIME, timed } from './clock'
 import { fullAddress } from './delivery'
 import { findFavourite } from './favourites'
 import { goodsOf } from './stores'
@@ -77,5 +77,14 @@ export function fileApplication(
     userId: user.id,
     state: 'pending',
     createdAt: dateTime(now(shop)),
+    reviewAt: now(shop) + REVIEW_TIME,
   })
 }
+
+export const isDue = (shop: Shop, { reviewAt = Infinity }: { reviewAt?: Instant }) => reviewAt <= now(shop)
+
+timed((shop) => {
+  const { applications, demands } = shop.community
+  for (const each of applications) if (each.state === 'pending' && isDue(shop, each)) each.state = 'approved'
+  for (const each of demands) if (each.status === '待审核' && isDue(shop, each)) each.status = '对接中'
+})

@@ -7,6 +7,7 @@ import { inCategory } from './views'
 
 export interface Claim {
   user: User
+  /** With the terms under which it was claimed. */
   coupon: Coupon
   claimedAt: Instant
   /** The order that it was spent on. */
@@ -40,6 +41,12 @@ export const usableClaims = (shop: Shop, user: User) =>
     ({ coupon }) => coupon.benefit.kind !== 'exchange' && (coupon.period?.from ?? 0) <= now(shop),
   )
 
+/** The same, each once. */
+export const usableCoupons = (shop: Shop, user: User) =>
+  usableClaims(shop, user)
+    .map(({ coupon }) => coupon)
+    .filter(({ id }, at, all) => all.findIndex((other) => other.id === id) === at)
+
 /** What a coupon takes off these goods, or off their freight. */
 export function couponSaving({ benefit }: Coupon, goods: Cents, freight: Cents): Cents {
   if (benefit.kind === 'amountOff') return Math.min(benefit.amount, goods)
@@ -48,7 +55,7 @@ export function couponSaving({ benefit }: Coupon, goods: Cents, freight: Cents):
 }
 
 export const hasClaimedAll = (shop: Shop, coupon: Coupon, user: User | undefined) =>
-  claims(shop).filter((claim) => claim.user === user && claim.coupon === coupon).length >= coupon.limitPerUser
+  claims(shop).filter((claim) => claim.user === user && claim.coupon.id === coupon.id).length >= coupon.limitPerUser
 
 /** Those of the goods' own store, then those of the whole mall. */
 export const couponsFor = (shop: Shop, goods: Goods) =>

@@ -3,6 +3,7 @@ import type { Cents, Instant, Order, Shop, User } from '../demo'
 import type { CommissionPayout } from '../demo/distribution'
 import { byId, sum } from '../handlers'
 import { DAY, dayOf, instantOf, now, startOfDay, timed } from './clock'
+import { moveMoney } from './ledgers'
 import { lineTotal } from './orders'
 
 export interface Commission {
@@ -33,9 +34,18 @@ export const downlineOf = (shop: Shop, userId: number) =>
   shop.distribution.referrals.filter(({ referrerId }) => referrerId === userId).sort((a, b) => b.at - a.at)
 
 /** The first one binds. */
-export function bindReferrer(shop: Shop, user: User, referrer: User) {
-  if (referrer === user || referrerOf(shop, user.id) || referrerOf(shop, referrer.id) === user.id) return
+export function bindReferrer(shop: Shop, user: User, referrer: User | undefined) {
+  if (!referrer || referrer === user || referrerOf(shop, user.id) || referrerOf(shop, referrer.id) === user.id) return
   shop.distribution.referrals.push({ userId: user.id, referrerId: referrer.id, at: now(shop) })
+}
+
+/** What a referrer gets when the newcomer has received a first order. */
+export const INVITATION_REWARD: Cents = 2000
+
+export function rewardInvitation(shop: Shop, { id, userId }: Order) {
+  const referrer = byId(shop.users, referrerOf(shop, userId))
+  const earlier = shop.orders.some((order) => order.userId === userId && order.receivedAt && order.id !== id)
+  if (referrer && !earlier) moveMoney(shop, referrer, INVITATION_REWARD, 'invitation')
 }
 
 /** The referrer gets the goods' commission; the distributor above gets a share, and a reward by their two levels. */

@@ -3,6 +3,7 @@ import type { Instant, Order, OrderLine, Shop } from '../demo'
 import { STATUS, type Carrier, type Shipment } from '../demo/orders'
 import { byId, refuse, sum } from '../handlers'
 import { asOf, DAY, now, timed } from './clock'
+import { rewardInvitation } from './distribution'
 import { moveMoney } from './ledgers'
 import { freightOf, keptLines, lineTotal, refundedOf } from './orders'
 
@@ -49,15 +50,20 @@ export const awaitsReceipt = (order: Order) =>
 export const autoReceiptTime = ({ shippedAt, receiptExtended }: Order): Instant | undefined =>
   shippedAt && shippedAt + (RECEIPT_DAYS + (receiptExtended ? EXTENSION_DAYS : 0)) * DAY
 
-/** The stores get their money now. */
-function complete(shop: Shop, order: Order) {
-  Object.assign(order, { status: STATUS.completed, receivedAt: now(shop) })
+/** Gives each store what the buyer has paid and not got back. */
+export function payStores(shop: Shop, order: Order) {
   for (const part of order.parts) {
     const lines = order.lines.filter(({ storeId }) => storeId === part.storeId)
     const store = byId(shop.stores, part.storeId)
     const earned = sum(lines, (line) => lineTotal(line) - line.tax) + freightOf(part) - refundedOf(lines)
     if (store) moveMoney(shop, store, Math.max(earned, 0), 'sale', order.sNo)
   }
+}
+
+function complete(shop: Shop, order: Order) {
+  Object.assign(order, { status: STATUS.completed, receivedAt: now(shop) })
+  payStores(shop, order)
+  rewardInvitation(shop, order)
 }
 
 export function receiveOrder(shop: Shop, order: Order) {

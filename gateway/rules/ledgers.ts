@@ -14,6 +14,7 @@ export const WALLET_KINDS = {
   sale: { type: 13, name: '订单收入' },
   collection: { type: 13, name: '扫码收款' },
   grant: { type: 14, name: '系统充值' },
+  invitation: { type: 14, name: '邀请奖励' },
   withdrawalRefused: { type: 22, name: '提现失败' },
   cancellation: { type: 23, name: '取消订单' },
   auctionDeposit: { type: 26, name: '上交竞拍押金' },

@@ -38,8 +38,10 @@ export function ownLines(context: Context, ids = '') {
   return { order, lines: wanted.map((id) => byId(order.lines, id) ?? refuse('订单不存在')) }
 }
 
-/** Those that no after-sale has refunded. */
-export const keptLines = (order: Order) => order.lines.filter(({ refunded }) => refunded === undefined)
+export const isKept = ({ refunded, keeps }: OrderLine) => refunded === undefined || !!keeps
+
+/** Those that no after-sale has taken out of the order. */
+export const keptLines = (order: Order) => order.lines.filter(isKept)
 
 export const refundedOf = (lines: OrderLine[]): Cents => sum(lines, ({ refunded = 0 }) => refunded)
 

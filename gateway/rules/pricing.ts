@@ -3,7 +3,7 @@
 import type { Cents, Discount, Goods, PickupStore, Shop, Sku, Store, User, UserAddress } from '../demo'
 import { signedIn, sum, type Context } from '../handlers'
 import { findSku } from './carts'
-import { couponLabel, couponSaving, covers, usableClaims } from './coupons'
+import { couponLabel, couponSaving, covers, usableCoupons } from './coupons'
 import { addressFor, freightFor, pickupStoreFor } from './delivery'
 import { memberRate } from './membership'
 import { kindFor, type Basket, type Item, type OrderKind, type PurchaseRequest } from './orderKinds'
@@ -92,7 +92,7 @@ const takeRate = (lines: QuoteLine[], rate: number) =>
   takeOff(lines, sum(lines, net) - Math.round(sum(lines, net) * rate))
 
 function couponOffers(shop: Shop, user: User, storeId: number | null, all: QuoteLine[], freight: Cents): Offer[] {
-  return [...new Set(usableClaims(shop, user).map(({ coupon }) => coupon))].flatMap((coupon) => {
+  return usableCoupons(shop, user).flatMap((coupon) => {
     const lines = all.filter(({ goods }) => covers(shop, coupon, goods))
     if (coupon.storeId !== storeId || sum(lines, gross) < coupon.threshold) return []
     const amount = couponSaving(coupon, sum(lines, net), freight)

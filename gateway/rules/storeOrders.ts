@@ -7,7 +7,7 @@ import { afterSaleOf, isOpen } from './afterSales'
 import { now } from './clock'
 import { addShipment, shipOrder } from './fulfilment'
 import { ownStore } from './merchants'
-import { freightOf, lineTotal, ordersWhere, paidOf } from './orders'
+import { freightOf, isKept, lineTotal, ordersWhere, paidOf } from './orders'
 import { shareOut } from './pricing'
 
 export const linesOf = (order: Order, store: Store) => order.lines.filter(({ storeId }) => storeId === store.id)
@@ -33,7 +33,7 @@ export function storeOrder(context: Context, { shop_id, sNo }: { shop_id?: strin
 }
 
 export function statusFor(shop: Shop, order: Order, store: Store): number {
-  const kept = linesOf(order, store).filter(({ refunded }) => refunded === undefined)
+  const kept = linesOf(order, store).filter(isKept)
   if (order.closedAt) return order.status
   if (!kept.length) return STATUS.closed
   if (kept.every((line) => isOpen(afterSaleOf(shop, line)))) return STATUS.afterSale
@@ -64,7 +64,7 @@ function refusedGoods(shop: Shop, line: OrderLine) {
 
 export const mayShip = (shop: Shop, order: Order, line: OrderLine) =>
   !!refusedGoods(shop, line) ||
-  (order.status === STATUS.toShip && !line.shippedAt && line.refunded === undefined && !isOpen(afterSaleOf(shop, line)))
+  (order.status === STATUS.toShip && !line.shippedAt && isKept(line) && !isOpen(afterSaleOf(shop, line)))
 
 export function shipLines(shop: Shop, order: Order, store: Store, ids: string, carrier: Carrier) {
   const lines = [...new Set(ids.split(','))].map((id) => byId(linesOf(order, store), id) ?? refuse('请选择发货商品'))

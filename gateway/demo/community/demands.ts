@@ -1,6 +1,6 @@
 import type { DemandStatus } from '@/api/demands'
 import type { InDays } from '.'
-import { pic, type DateTime, type PicturePath } from '../values'
+import { pic, type DateTime, type Instant, type PicturePath } from '../values'
 
 export interface DemandType {
   id: number
@@ -26,6 +26,8 @@ export interface Demand {
   /** User ids. */
   dockedBy: number[]
   createdAt: DateTime
+  /** When the operator decides. The demo's own wait for ever. */
+  reviewAt?: Instant
 }
 
 /** For a membership, a registration or a salon. Demands are applications too, but records of their own. */
@@ -41,6 +43,7 @@ export interface Application {
   salonId?: number
   reason?: string
   createdAt: DateTime
+  reviewAt?: Instant
 }
 
 export const createDemandTypes = (): DemandType[] =>

@@ -1,5 +1,5 @@
 import type { InDays } from '.'
-import { figure, paragraphs, pic, yuan, type Cents, type DateTime, type PicturePath } from '../values'
+import { figure, paragraphs, pic, yuan, type Cents, type DateTime, type Instant, type PicturePath } from '../values'
 
 /** An activity of the community, unlike the mall's marketing activities. */
 export interface Meeting {
@@ -34,6 +34,8 @@ export interface Registration {
   pictures: string[]
   state: (typeof REGISTRATION)[keyof typeof REGISTRATION]
   reason?: string
+  /** When the operator decides, or pays back. The demo's own wait for ever. */
+  reviewAt?: Instant
 }
 
 export interface Questionnaire {
