@@ -44,6 +44,48 @@ test('an untouched product is stored as it was, and a sub-page that is left chan
   await expect.poll(() => server.sent('app/mch/del').length).toBe(1)
 })
 
+test('a letter typed into a description keeps its looks, or the merchant is asked before they go', async ({
+  app,
+  server,
+}) => {
+  const goods = server.shop.goods.find(({ id }) => id === p_id)!
+  const looks = [
+    '<p style="text-align: center;">',
+    '<span style="color: rgb(200, 0, 0);">',
+    '<table border="1">',
+    '<td colspan="2" bgcolor="#eeeeee">',
+    '<img width="40%" src="/pic/demo/tin.svg">',
+    '<div style="background: rgb(240, 240, 240);">',
+    '<video src="/pic/demo/tin.svg" controls="">',
+  ]
+  const [centred, red, table, cell, picture, box, film] = looks
+  goods.description = `${centred}${red}红字</span></p>${table}<tbody><tr>${cell}表格</td></tr></tbody></table>
+    <p>${picture}${film}</video></p>${box}<p>底色</p></div>`
+  await edit(app)
+  const write = async () => {
+    await row(app, '商品详情').click()
+    await app.expectTop(DESCRIPTION)
+    await input(app, '商品详情').getByText('表格').click()
+    await app.page.keyboard.press('End')
+    await app.page.keyboard.insertText('一')
+  }
+  await write()
+  await tap(app, '完成', '提交审核')
+  await app.expectStack(LIST)
+  expect(goods.description).toContain('表格一')
+  for (const look of looks) expect(goods.description).toContain(look)
+
+  const before = `<figure><figcaption>图注</figcaption></figure>${goods.description}`
+  goods.description = before
+  await app.go(`${EDITOR}?pageStatus=editor&p_id=${p_id}`)
+  await write()
+  await app.answer('取消')
+  await expect(input(app, '商品详情')).not.toContainText(/一.*一/)
+  await app.page.keyboard.insertText('一')
+  await app.answer('确认')
+  await expect(input(app, '商品详情')).toContainText(/一.*一/)
+})
+
 test('typed defaults reach the rows that had the old ones, and a refusal leaves the form', async ({ app, server }) => {
   await edit(app)
   await input(app, '原价').press('End')
