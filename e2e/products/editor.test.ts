@@ -113,6 +113,30 @@ test('typed defaults reach the rows that had the old ones, and a refusal leaves 
   expect(skus).toMatchObject([small, large, small, large])
 })
 
+test('a save puts back nothing that others have changed meanwhile', async ({ app, server }) => {
+  const goods = server.shop.goods.find(({ id }) => id === p_id)!
+  await edit(app)
+  await fill(app, { 商品副标题: '新的副标题', 库存: '33' })
+  goods.skus[1]!.price = 9900
+  goods.barcode = '123'
+  goods.skus[0].stock = 79
+  await tap(app, '提交审核')
+  await expect(app.toast).toHaveText('库存已被他人修改，请核对后重新提交')
+  const mend = server.loseAnswer(SUBMIT)
+  await tap(app, '提交审核')
+  await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+  mend()
+  await tap(app, '提交审核')
+  await app.expectStack(LIST)
+  expect(goods).toMatchObject({ subtitle: '新的副标题', barcode: '123' })
+  expect(goods.skus.map(({ price, stock }) => [price / 100, stock])).toEqual([
+    [138, 33],
+    [99, 33],
+    [138, 33],
+    [158, 33],
+  ])
+})
+
 test('another colour changes no other row, and another attribute starts again after a question', async ({
   app,
   server,

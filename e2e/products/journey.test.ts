@@ -79,8 +79,10 @@ test('a product is uploaded, shelved and bought, and platform goods are picked',
   await expect(input(app, '商品详情').locator('img[src]')).toHaveCount(1)
   await tap(app, '完成')
   await app.expectTop(EDITOR)
+  const mend = server.loseAnswer('app/mch/upload_merchandise')
   await app.doubleTap(app.button('提交审核'))
   await expect(app.toast).toHaveText('上传成功')
+  mend()
   expect(server.sent('app/mch/upload_merchandise')).toMatchObject([
     { type: 'yes', cid: '62', brand_id: '0', active: '1' },
   ])

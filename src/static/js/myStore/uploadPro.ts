@@ -1,24 +1,26 @@
 // The steps of the product editor, in all its modes.
 import { reactive } from 'vue'
 import type { Numeric } from '@/api'
-import type { CategoryEntry, Mark, ProductSubmission, SkuFigures, SkuTableRow } from '@/api/products'
+import type { CategoryEntry, Mark, MerchantProduct, ProductSubmission, SkuFigures } from '@/api/products'
 import { behindGate, type GateHost } from '@/common/gate'
 import { guard, quietly } from '@/common/guard'
+import { irrevocably } from '@/common/irrevocably'
 import { createLoader } from '@/common/loader'
 import { pickImages } from '@/common/pictures'
 import { listOf } from '@/common/values'
 import { language } from '@/language'
-import { toast } from '@/platform/feedback'
+import { toast, withLoading } from '@/platform/feedback'
 import { navigateBack, navigateTo, type Page } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import type { Query } from '@/platform/url'
 import { store } from '@/store'
 import { ownStoreId, postMerchant } from './ownStore'
+import { laidOver } from './products/changes'
 import { crumbsAfter, crumbsOver, settled, type Crumb } from './products/crumbs'
 import { createDraft, loadedProduct, newProduct, problemOf, submission, templateChoice } from './products/draft'
 import { sameFigure } from './products/figures'
 import { getImageList } from './products/pictures'
-import { forgetTable } from './products/skuTable'
+import { combination, forgetTable } from './products/skuTable'
 
 export const [UPLOAD, EDIT, VIEW] = [0, 1, 2]
 export const GALLERY_SIZE = 5
@@ -46,8 +48,12 @@ export function createEditor({ pageStatus: status = '', p_id = '' }: Query) {
     arrClass: [] as CategoryEntry[],
     chooseClassFlag: false,
     picker: undefined as Picker | undefined,
-    /** The SKU rows that change with the default being typed. */
-    followers: [] as SkuTableRow[],
+    /** The edited product as the server last gave it, as JSON text. */
+    loadedData: '{}',
+    /** The store's newest products before a new one was first sent. */
+    earlier: undefined as MerchantProduct[] | undefined,
+    /** The combinations whose rows change with the default being typed. */
+    followers: [] as string[],
     fastTap: true,
   })
 }
@@ -76,13 +82,18 @@ export const Tolvane_editor = (page: Editor, host: GateHost) =>
   page.loader.run(
     () => gated(page, host, () => postMerchant('app/mch/modify', { p_id: page.p_id })),
     (data) => {
+      page.loadedData = JSON.stringify(data ?? {})
       Object.assign(page, loadedProduct(data))
-      storage.set('upload_attr_group', page.attr_group)
-      storage.set('upload_attr_arr', page.attr_arr)
       storage.set('upload_chooseAttr', page.attr_group.map((group) => group.attr_group_name).join())
-      store.goodsDetail = page.richList
+      handOver(page)
     },
   )
+
+function handOver(page: Editor) {
+  storage.set('upload_attr_group', page.attr_group)
+  storage.set('upload_attr_arr', page.attr_arr)
+  store.goodsDetail = page.richList
+}
 
 export const Tolvane_see = (page: Editor, host: GateHost) =>
   page.loader.run(
@@ -124,12 +135,13 @@ const DEFAULTS = { cbj: 'costM', yj: 'oldM', sj: 'sellM', kucun: 'stock' } as co
 
 /** Told when the field gets the focus. A half-typed default may equal any row's figure, and must not take it along. */
 export function followDefault(page: Editor, figure: keyof SkuFigures) {
-  page.followers = page.attr_arr.filter((row) => sameFigure(row[figure], page[DEFAULTS[figure]]))
+  const following = page.attr_arr.filter((row) => sameFigure(row[figure], page[DEFAULTS[figure]]))
+  page.followers = following.map((row) => combination(row.attr_list))
 }
 
 function changeDefault(page: Editor, figure: keyof SkuFigures, text: Numeric) {
   page[DEFAULTS[figure]] = text
-  for (const row of page.followers) row[figure] = text
+  for (const row of page.attr_arr) if (page.followers.includes(combination(row.attr_list))) row[figure] = text
   if (page.followers.length) storage.set('upload_attr_arr', page.attr_arr)
 }
 
@@ -153,7 +165,11 @@ async function openLevel(page: Editor, crumbs: Crumb[], class_str: Numeric, bran
 }
 
 export const Tolvane_showProClass = (page: Editor) =>
-  guard(page, () => openLevel(page, settled(page.chooseClass), page.proClassId, page.proBrandId))
+  guard(page, () =>
+    withLoading(language.showLoading.loading, () =>
+      openLevel(page, settled(page.chooseClass), page.proClassId, page.proBrandId),
+    ),
+  )
 
 export function _chooseClass(page: Editor, position: number) {
   page.arrClass.forEach((entry, at) => (entry.status = at === position && !entry.status))
@@ -246,12 +262,61 @@ export async function Tolvane_setAttr(page: Editor) {
   await navigateTo('/pagesA/myStore/setAttr', { ...defaults, unit, pageStatus, ...shelf })
 }
 
+const productIn = (text: string) => loadedProduct(JSON.parse(text))
+
+/** Brings in what others have changed since the load. Resolves with the names of what was changed here as well. */
+async function catchUp(page: Editor) {
+  const { code, data } = await postMerchant('app/mch/modify', { p_id: page.p_id })
+  if (code !== 200) return undefined
+  const latest = JSON.stringify(data ?? {})
+  const { merged, both } = laidOver(page, productIn(page.loadedData), productIn(latest))
+  Object.assign(page, merged, { loadedData: latest })
+  handOver(page)
+  if (both.length) toast(`${both.join('、')}已被他人修改，请核对后重新提交`)
+  return both
+}
+
+const send = (page: Editor, type: ProductSubmission['type']) =>
+  postMerchant('app/mch/upload_merchandise', submission(page, type))
+
+async function saveEdited(page: Editor, frame: Page, type: ProductSubmission['type']) {
+  const both = await catchUp(page)
+  if (!both || both.length) return false
+  const answer = await irrevocably(
+    frame,
+    () => send(page, type),
+    async () => !!(await catchUp(page)),
+  )
+  return answer?.code === 200
+}
+
+async function newestProducts() {
+  const { code, data } = await postMerchant('app/mch/my_merchandise', { type: 1 })
+  return code === 200 ? listOf(data?.list) : undefined
+}
+
+/** One whose answer was lost has arrived if the own list shows it, under an id that was not there before. */
+async function uploadNew(page: Editor, frame: Page, type: ProductSubmission['type']) {
+  const earlier = (page.earlier ??= await newestProducts())
+  const look = async () => {
+    const newest = await newestProducts()
+    const arrived = newest?.find(
+      ({ id, product_title }) => product_title === page.proName.trim() && earlier?.every((other) => other.id !== id),
+    )
+    // Whatever is sent from now on changes that one.
+    if (arrived) page.p_id = String(arrived.id)
+    return !!newest
+  }
+  const answer = await irrevocably(frame, () => send(page, type), look)
+  return answer === undefined ? !!page.p_id : answer?.code === 200
+}
+
 export const Tolvane_Check = (page: Editor, frame: Page, type: ProductSubmission['type']) =>
   guard(page, async () => {
     const problem = problemOf(page)
     if (problem) return toast(problem)
-    const { code } = await postMerchant('app/mch/upload_merchandise', submission(page, type))
-    if (code !== 200) return
+    const save = page.pageStatus === EDIT ? saveEdited : uploadNew
+    if (!(await withLoading(language.showLoading.waiting, () => save(page, frame, type)))) return
     toast(language.toasts.uploadPro.upOk)
     await frame.conclude(1500, navigateBack)
   })

@@ -59,7 +59,7 @@ export const selectedGroups = (lists: ValueLists): AttrGroup[] =>
 /** Rows by the names and values that they combine, in whatever order the attributes stand. */
 export type KnownRows = Map<string, SkuTableRow>
 
-const combination = (cells: SkuTableRow['attr_list'] = []) =>
+export const combination = (cells: SkuTableRow['attr_list'] = []) =>
   JSON.stringify(cells.map(({ attr_group_name, attr_name }) => [attr_group_name, attr_name]).sort())
 
 export function remember(known: KnownRows, rows: SkuTableRow[]) {
