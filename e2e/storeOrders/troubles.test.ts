@@ -1,9 +1,10 @@
+import { OWN_DELIVERY_GOODS } from '../../gateway/demo/storeMoney'
 import { applyForAfterSale, approveAfterSale, sendBack, subjectOf } from '../../gateway/rules/afterSales'
 import { DAY, now } from '../../gateway/rules/clock'
 import { receiveOrder, shipOrder } from '../../gateway/rules/fulfilment'
 import { settle } from '../everywhere/checks'
 import { expect, test, type App, type Server } from '../harness'
-import { PAGES } from '../myStore/steps'
+import { PAGES, tick } from '../myStore/steps'
 
 const LIST = `${PAGES}/myOrder`
 const EXAMINE = 'app/mch/examine'
@@ -114,6 +115,53 @@ for (const page of ['returnDetail', 'storeRefund'])
     await expect(app.button('通过')).toBeHidden()
     expect(server.sent(EXAMINE)).toMatchObject([{ r_type: '9' }])
   })
+
+test('a refusal shows what somebody else has done meanwhile', async ({ app, server }) => {
+  const { shop } = server
+  const order = server.placeOrder(OWN_DELIVERY_GOODS)
+  await app.open(LIST, merchant)
+  await expect(app.card(order.sNo)).toContainText('待付款')
+  server.payOrder(order)
+  await app.card(order.sNo).getByRole('button', { name: '关闭订单' }).tap()
+  await app.answer('确认')
+  await app
+    .card(order.sNo)
+    .getByRole('button', { name: /^发货$/ })
+    .tap()
+  await tick(app, '全选').tap()
+  await app.button('发货').tap()
+  await app.field('请输入配送员姓名').fill('阿青')
+  shipOrder(shop, order)
+  await app.button('确认').tap()
+  await expect(app.top).toContainText('没有待发货的商品')
+
+  const { record, query } = request(server, 1, 0)
+  await app.go(`${PAGES}/returnDetail?${query}`)
+  await expect(app.button('通过')).toBeVisible()
+  approveAfterSale(shop, record)
+  await app.button('通过').tap()
+  await expect(app.top).toContainText('退款中')
+  await expect(app.button('通过')).toBeHidden()
+})
+
+test("an edit keeps a colleague's, and asks again where both touched the same", async ({ app, server }) => {
+  const order = server.placeOrder(21)
+  const address = app.top.getByLabel('详细地址')
+  await app.open(`${PAGES}/order?editor=1&order_id=${order.sNo}`, merchant)
+  await app.top.getByLabel('应收款').fill('200')
+  order.consignee!.street = '新址8号'
+  await app.button('完成').tap()
+  await app.button('编辑订单').tap()
+  expect(order).toMatchObject({ total: 20000, consignee: { street: '新址8号' } })
+
+  await address.fill('新址9号')
+  order.consignee!.street = '新址7号'
+  await app.button('完成').tap()
+  await expect(app.toast).toHaveText('订单已被他人修改，请核对后重新提交')
+  expect(order.consignee?.street).toBe('新址7号')
+  await app.button('完成').tap()
+  await expect.poll(() => order.consignee?.street).toBe('新址9号')
+})
 
 test('an edit outlasts the background, and the order is closed from the list', async ({ app, server }) => {
   const order = server.placeOrder(21)

@@ -4,7 +4,6 @@ import type { Numeric } from '@/api'
 import type { Decision, ExpressCompany, ItemKey, MerchantItem } from '@/api/storeOrders'
 import { confirmed } from '@/common/confirmed'
 import { guard } from '@/common/guard'
-import { irrevocably } from '@/common/irrevocably'
 import { createLoader } from '@/common/loader'
 import { createPagedList } from '@/common/pagedList'
 import { language } from '@/language'
@@ -14,7 +13,7 @@ import { askRefundCap, refundCode, refusalCode, REPLACED } from './decisions'
 import { openDelivery, openParcels, ORDER, scanAndVerify, TYPED_CODE } from './orderLinks'
 import { daysOf, openingType } from './orderRules'
 import type { Counters, DayOfOrders, ListedOrder, ListRules, OrderButton } from './orderRules'
-import { postMerchant } from './ownStore'
+import { actForStore, postMerchant } from './ownStore'
 
 const told = language.toasts.myOrder
 
@@ -93,7 +92,7 @@ function flagOf({ flags }: State, sNo = '') {
 
 /** Resolves with whether the server agreed. */
 async function carryOut(state: State, call: () => Promise<{ code?: number }>, success: string) {
-  const answer = await irrevocably(state.page, call, state.list.refresh)
+  const answer = await actForStore(state.page, call, state.list.refresh)
   // Whether there is still something to send, only the reloaded list can tell.
   if (!answer) state.fhDiv = false
   if (answer?.code !== 200) return false

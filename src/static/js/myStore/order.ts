@@ -67,15 +67,25 @@ export function amountRows(order: Order, typed?: string): AmountRow[] {
   ].flatMap((row) => row || [])
 }
 
-export const draftOf = ({ address = '', mobile = '', name = '', z_price, sheng, shi, xian }: Order) => ({
+export const draftOf = ({ address = '', mobile = '', name = '', z_price, sheng, shi, xian, status }: Order) => ({
   address,
   mobile,
   name,
-  z_price: String(z_price ?? ''),
+  /** What has been paid is no longer to be changed. */
+  z_price: is(status, 0) ? String(z_price ?? '') : '',
   area: [sheng, shi, xian].join('-'),
 })
 
 export type Draft = ReturnType<typeof draftOf>
+
+/** Lays the touched fields over a newer state of the order. `overtaken`: one of them has changed there too. */
+export function rebase(draft: Draft, from: Draft, onto: Draft) {
+  const touched = (Object.keys(draft) as (keyof Draft)[]).filter((key) => draft[key] !== from[key])
+  return {
+    draft: { ...onto, ...Object.fromEntries(touched.map((key) => [key, draft[key]])) },
+    overtaken: touched.some((key) => onto[key] !== from[key] && onto[key] !== draft[key]),
+  }
+}
 
 export const orderDetailOf = (order: Order, draft: Draft) =>
   JSON.stringify({

@@ -1,13 +1,13 @@
 // Ways on from an order, which the lists and the detail share. Those that post belong inside a guard.
 import type { Answer, Numeric } from '@/api'
 import { unanswered } from '@/common/guard'
-import { irrevocably, type Reload } from '@/common/irrevocably'
+import type { Reload } from '@/common/irrevocably'
 import { post } from '@/common/req/request'
 import { language } from '@/language'
 import { toast, withLoading } from '@/platform/feedback'
 import { navigateTo, redirectTo, type Page } from '@/platform/pages'
 import { phone, PhoneError } from '@/platform/phone'
-import { postMerchant } from './ownStore'
+import { actForStore, postMerchant } from './ownStore'
 
 export const ORDER = '/pagesA/myStore/order'
 export const DELIVERY = '/pagesA/myStore/shipments'
@@ -37,9 +37,9 @@ export async function verify(
   ask: () => Promise<Answer<'app/mch/sweep_extraction_code'>>,
   { loading = language.toload.load, reload = () => Promise.resolve(true), wait = 0 }: Verifying = {},
 ) {
-  const answer = await irrevocably(page, () => withLoading(loading, ask), reload)
-  toast(answer?.message)
+  const answer = await actForStore(page, () => withLoading(loading, ask), reload)
   if (answer?.code !== 200) return
+  toast(answer.message)
   const { p_price, sNo, order_id } = answer.data ?? {}
   await page.conclude(wait, () => redirectTo('/pagesA/myStore/QRsuccess', { p_price, sNo, order_id }))
 }
