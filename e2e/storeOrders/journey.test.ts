@@ -92,3 +92,15 @@ test('a pickup code is good once', async ({ app, server }) => {
   await app.button('验证').tap()
   await expect(app.toast).toHaveText('该订单已提货')
 })
+
+test("a pickup whose answer is lost is not taken for the customer's second", async ({ app, server }) => {
+  const order = server.payOrder(server.placeOrder({ product: productOf(52), shop_address_id: '1' }))
+  const end = server.loseAnswer('app/mch/verification_extraction_code')
+  await app.open(`${PAGES}/QRdraw`, { user: 'merchant' })
+  await app.field('请输入提取验证码').fill(order.pickup?.code ?? '')
+  await app.button('验证').tap()
+  await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+  end()
+  await app.button('验证').tap()
+  await expect(app.dialog).toContainText('订单可能当时已核销成功')
+})

@@ -68,7 +68,12 @@ test("a flash sale's refund is audited", async ({ app }) => {
   await app.expectTop(`${PAGES}/MsIndex`)
 })
 
-test('a template is added, and one saved untouched stays as it was', async ({ app, server }) => {
+test('a template is added once though the answer is lost, and one saved untouched stays as it was', async ({
+  app,
+  server,
+}) => {
+  const templates = server.shop.freightTemplates.length
+  server.loseAnswer('app/mch/freight_add')
   await app.open(`${PAGES}/freight`, { user: 'merchant' })
   await app.button('添加模板').tap()
   await app.field('请输入模板名称').fill('华东')
@@ -85,6 +90,7 @@ test('a template is added, and one saved untouched stays as it was', async ({ ap
   await expect(app.top).toContainText('7.50元运费')
   await app.button('保存').tap()
   await expect(app.toast).toHaveText('修改成功')
+  expect(server.shop.freightTemplates).toHaveLength(templates + 1)
   expect(server.shop.freightTemplates.pop()).toMatchObject({
     name: '华东',
     method: 0,

@@ -1,8 +1,11 @@
 // A freight template as its form holds it, and a new rule's way through the pages.
 import type { Numeric, Sparse } from '@/api'
 import type { FreightTemplateRecord, TemplateFields } from '@/api/storeMoney'
+import { toCents } from '@/common/money'
 import { isPlainName } from '@/common/validators'
+import { listOf } from '@/common/values'
 import { language } from '@/language'
+import { postMerchant } from './ownStore'
 
 export interface Provinces {
   /** Both joined by ",". */
@@ -71,4 +74,24 @@ export function complaintAbout(form: TemplateForm) {
   if (!name) return nameTips
   if (!isPlainName(name)) return hasSpecial
   return form.rules.length ? undefined : ruleTips
+}
+
+const contentOf = (form: TemplateForm) =>
+  JSON.stringify([
+    fieldsOf(form).name,
+    form.rules.map(({ freight, freight_sheng }) => [toCents(freight), freight_sheng.name]),
+  ])
+
+const PAGE_SIZE = 20
+
+/** Whether the store has such a template, as after a save that got no answer. Nothing when the server does not say. */
+export async function isSaved(form: TemplateForm, page = 1): Promise<boolean | undefined> {
+  const { code, data } = await postMerchant('app/mch/freight_list', { page, pagesize: String(PAGE_SIZE) })
+  if (code !== 200) return undefined
+  const listed = listOf(data?.list)
+  for (const { id } of listed.filter(({ name }) => name === fieldsOf(form).name)) {
+    const stored = await postMerchant('app/mch/freight_modify_show', { id })
+    if (stored.data && contentOf(formOf(stored.data)) === contentOf(form)) return true
+  }
+  return listed.length === PAGE_SIZE && isSaved(form, page + 1)
 }

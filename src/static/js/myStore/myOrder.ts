@@ -94,7 +94,7 @@ function flagOf({ flags }: State, sNo = '') {
 async function carryOut(state: State, call: () => Promise<{ code?: number }>, success: string) {
   const answer = await actForStore(state.page, call, state.list.refresh)
   // Whether there is still something to send, only the reloaded list can tell.
-  if (!answer) state.fhDiv = false
+  if (answer === undefined) state.fhDiv = false
   if (answer?.code !== 200) return false
   toast(success)
   return true

@@ -4,7 +4,7 @@ import { unanswered } from '@/common/guard'
 import type { Reload } from '@/common/irrevocably'
 import { post } from '@/common/req/request'
 import { language } from '@/language'
-import { toast, withLoading } from '@/platform/feedback'
+import { showModal, toast, withLoading } from '@/platform/feedback'
 import { navigateTo, redirectTo, type Page } from '@/platform/pages'
 import { phone, PhoneError } from '@/platform/phone'
 import { actForStore, postMerchant } from './ownStore'
@@ -32,12 +32,21 @@ interface Verifying {
   wait?: number
 }
 
+/** Verifications without an answer. When such a code is refused, the first try may have been what used it. */
+const unsettled = new Set<string>()
+
+const USED_BEFORE = '上次验证没有收到结果，订单可能当时已核销成功，请在订单列表中核对'
+
 export async function verify(
   page: Page,
+  code: string,
   ask: () => Promise<Answer<'app/mch/sweep_extraction_code'>>,
   { loading = language.toload.load, reload = () => Promise.resolve(true), wait = 0 }: Verifying = {},
 ) {
   const answer = await actForStore(page, () => withLoading(loading, ask), reload)
+  if (answer === undefined) unsettled.add(code)
+  else if (answer && answer.code !== 200 && unsettled.has(code))
+    await showModal({ content: USED_BEFORE, showCancel: false }, page)
   if (answer?.code !== 200) return
   toast(answer.message)
   const { p_price, sNo, order_id } = answer.data ?? {}
@@ -56,9 +65,11 @@ export async function scanAndVerify(page: Page, { order_id, shop_id, upToComma, 
     if (error.reason !== 'cancelled') toast(error.message)
   })
   if (!text) return
-  const extraction_code = upToComma ? text.replace(/,.*/s, '') : text
+  const code = text.replace(/,.*/s, '')
+  const extraction_code = upToComma ? code : text
   await verify(
     page,
+    code,
     () => postMerchant('app/mch/sweep_extraction_code', { order_id, extraction_code }, { shop_id }),
     verifying,
   )
