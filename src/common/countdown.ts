@@ -1,8 +1,9 @@
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
 import type { Numeric } from '@/api'
 import type { Page } from '@/platform/pages'
 import { serverNow } from '@/platform/clock'
 import { serverTime } from './dates'
+import type { PagedList } from './pagedList'
 
 /** Milliseconds since 1970 by the server's clock, which a phone that slept or a late tick cannot put behind. */
 export type Deadline = number
@@ -31,10 +32,6 @@ function followClock() {
 
 export const hasPassed = (deadline: Deadline) => serverNow() >= deadline
 
-/** The next moment at which something on a page changes, or one that the server has yet to follow. */
-export const earliest = (deadlines: (Deadline | undefined)[]): Deadline | undefined =>
-  deadlines.reduce((first, next) => (first && next ? Math.min(first, next) : first || next), undefined)
-
 /** Never below 0. A template or a computed value that asks is kept up to date, second by second, until it is 0. */
 export function secondsLeft(deadline: Deadline | undefined): number {
   const seconds = Math.ceil((Number(deadline) - serverNow()) / 1000)
@@ -61,20 +58,38 @@ let countDowns = 0
  */
 export function createCountDown(page: Page, reached: () => unknown) {
   const ticker = `countdown ${++countDowns}`
-  let asked: { deadline: Deadline; since: number; at: number } | undefined
+  let asked: { since: number; at: number } | undefined
   return (deadline?: Deadline) => {
+    if (!deadline || !hasPassed(deadline)) asked = undefined
     if (!deadline) return page.stop(ticker)
     const check = () => {
+      if (page.closed || !hasPassed(deadline)) return
       const at = serverNow()
-      if (page.closed || at < deadline) return
-      if (asked && Math.abs(at - asked.at) < pause(asked.at - asked.since)) return
-      const again = asked?.deadline === deadline
       // A covered page loads at its next show.
-      if (again && !page.isTop) return
-      asked = { deadline, at, since: (again && asked?.since) || at }
+      if (asked && (!page.isTop || Math.abs(at - asked.at) < pause(asked.at - asked.since))) return
+      asked = { at, since: asked?.since ?? at }
       return reached()
     }
     page.every(ticker, 1000, check)
     check()
   }
+}
+
+export function earliest(deadlines: (Deadline | undefined)[]): Deadline | undefined {
+  const known = deadlines.flatMap((deadline) => deadline ?? [])
+  return known.length ? Math.min(...known) : undefined
+}
+
+/** The same for a list, each of whose rows may have a deadline. */
+export function followRows<Row>(
+  page: Page,
+  list: PagedList<Row>,
+  deadlineOf: (row: Row) => Deadline | undefined,
+  reached: () => unknown = () => list.refresh(),
+) {
+  const setCountDown = createCountDown(page, reached)
+  watch(
+    () => list.rows,
+    (rows) => setCountDown(earliest(rows.map(deadlineOf))),
+  )
 }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { deadlineIn } from '@/common/countdown'
 import { bargainPageCode, goodsPageCode } from './links'
-import { afterCut, hotCard, mainButton, ownCard, verdict } from './rules'
+import { asOfNow, afterCut, hotCard, mainButton, ownCard, verdict } from './rules'
 
 const running = { status: 1, leftTime: 60, original_price: '4.00', success_money: '10' }
 const floored = { ...running, status: 2, original_price: '0.00' }
@@ -42,4 +43,13 @@ test('a cut adds numbers, and a missed payment is no success', () => {
 
 test('a status survives the way through the goods page', () => {
   expect([0, 1, 2, 3, -1].map((status) => bargainPageCode(goodsPageCode(status, 9)))).toEqual([0, 1, 2, 3, -1])
+})
+
+test.each([
+  ['to come', { isbegin: 0, leftTime: 60 }, 30, { isbegin: 0, leftTime: 30 }],
+  ['that has begun since', { isbegin: 0, leftTime: 60 }, -1, { isbegin: 1, leftTime: 60 }],
+  ['that has ended since', { isbegin: 1, leftTime: 60 }, -1, { isbegin: 1, leftTime: -1 }],
+  ['without a time', { isbegin: 1 }, 0, { isbegin: 1 }],
+])('a bargain %s follows the clock', (_case, row, seconds, now) => {
+  expect(asOfNow(row, deadlineIn(seconds))).toEqual(now)
 })

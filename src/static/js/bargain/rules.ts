@@ -1,6 +1,7 @@
 // What the bargain pages say and offer, for each state of a bargain. The first match counts.
 import type { Numeric } from '@/api'
 import type { BargainRecord } from '@/api/bargains'
+import { secondsLeft, type Deadline } from '@/common/countdown'
 import { agreementMarkup } from '@/common/html'
 import { formatCents, toCents } from '@/common/money'
 import { is, isSet } from '@/common/values'
@@ -15,6 +16,14 @@ export interface Card {
   suffix: string
   /** Without an action a tap is the card's. */
   button?: { label: string; action?: 'start' | 'progress' | 'pay' | 'order' }
+}
+
+/** A bargain as it stands now. How long one that has just begun will run, only the server knows. */
+export function asOfNow<Row extends { isbegin?: Numeric; leftTime?: Numeric }>(row: Row, until: Deadline): Row {
+  if (!(Number(row.leftTime) > 0)) return row
+  const leftTime = secondsLeft(until)
+  if (leftTime) return { ...row, leftTime }
+  return is(row.isbegin, 0) ? { ...row, isbegin: 1 } : { ...row, leftTime: -1 }
 }
 
 const progressLine = (done: Numeric = 0, left: Numeric = 0) =>

@@ -1,7 +1,7 @@
 // What the goods page of a group buy does. Each function takes the page last.
 import type { Numeric } from '@/api'
 import type { GroupBuyProduct, GroupGoods, GroupSkuBean, OpenGroup } from '@/api/groups'
-import { deadlineIn } from '@/common/countdown'
+import { deadlineIn, earliest, type Deadline } from '@/common/countdown'
 import { isLogin } from '@/common/gate'
 import { guard } from '@/common/guard'
 import { createLoader } from '@/common/loader'
@@ -16,9 +16,7 @@ import { buy, buyingState, TolvaneShowSaveEWM, type GoodsDetailHost } from '@/st
 import { store } from '@/store'
 import { preselected, stockOf, type Picks } from './choice'
 import { groupKind } from './kind'
-import { openHindrance, timed, visitHindrance, type Timed } from './rules'
-
-export const PRO_STATUS = { running: 1, soldOut: 2, ended: 3, upcoming: 4 } as const
+import { openHindrance, PRO_STATUS, timed, visitHindrance, type Timed } from './rules'
 
 /** What the sheet's confirm leads to. */
 export type SheetUse = 'choose' | 'alone' | 'open'
@@ -36,6 +34,7 @@ export const groupGoodsState = () => ({
   goods: {} as Partial<GroupGoods>,
   groupList: [] as Timed<OpenGroup>[],
   until: 0,
+  setCountDown: (_deadline?: Deadline) => {},
   mask_display: false,
   use: 'choose' as SheetUse,
   picks: [] as Picks,
@@ -62,6 +61,7 @@ export function _axios(page: GroupGoodsHost) {
     page.goods = data
     page.groupList = timed(data.groupList)
     page.until = is(data.pro_status, PRO_STATUS.ended) ? 0 : deadlineIn(data.leftTime)
+    page.setCountDown(earliest([page.until, ...page.groupList.map(({ until }) => until)].filter(Boolean)))
   })
 }
 

@@ -8,6 +8,11 @@ import { language } from '@/language'
 
 const { group_end, groupOrder, toasts } = language
 
+export const PRO_STATUS = { running: 1, soldOut: 2, ended: 3, upcoming: 4 } as const
+
+/** The `ptstatus` of a group that still waits for members. */
+export const FORMING = 1
+
 export type Timed<Row> = Row & { until: number }
 
 /** Call it when the rows arrive. */
@@ -19,7 +24,7 @@ export const freeSeats = ({ groupman, ptnumber }: Pick<OpenGroup, 'groupman' | '
 
 export function groupState({ ptstatus, isSelf, leftTime }: GroupInfo) {
   const [left, member] = [Number(leftTime) || 0, isSet(isSelf)]
-  const [forming, succeeded, failed] = [is(ptstatus, 1), is(ptstatus, 2), is(ptstatus, 3, 10, 11)]
+  const [forming, succeeded, failed] = [is(ptstatus, FORMING), is(ptstatus, 2), is(ptstatus, 3, 10, 11)]
   return {
     line: forming && left > 1 ? 'forming' : succeeded ? 'succeeded' : failed ? 'failed' : undefined,
     button: forming && left > 0 ? (member ? 'inviteFriends' : 'tuxedo') : left > 0 ? 'groupAgain1' : 'groupAgain',

@@ -16,6 +16,8 @@ export const bargainState = () => ({
   brStatus: undefined as QueryValue,
   leftTime: undefined as QueryValue,
   isbegin: undefined as QueryValue,
+  /** When `leftTime` runs out. */
+  until: 0,
 })
 
 export type BargainHost = GateHost & ReturnType<typeof bargainState> & { fastTap: boolean; pro_id: Numeric }
