@@ -7,7 +7,7 @@ import type { App, OpenOptions } from '../e2e/harness/app'
 export const MOST_SCRIPT_KB = 135
 
 /** An icon, a service tile and a flash-sale price: the first screen is there when all are. */
-const FIRST_SCREEN = ['超值拼团', '会员入驻', '秒杀价']
+const FIRST_SCREEN = ['超值拼团', '商户入驻', '秒杀价']
 
 declare global {
   interface Window {

@@ -16,7 +16,8 @@ function installPackages() {
   const stamp = 'node_modules/.lock-hash'
   const hash = createHash('sha256').update(readFileSync('package-lock.json')).digest('hex')
   if (existsSync(stamp) && readFileSync(stamp, 'utf8') === hash) return
-  if (!run('npm ci --include=dev')) stop('The packages could not be installed; npm says why above.')
+  // Some packages warn of the Node that the README asks for, though only the phone's command needs a newer one.
+  if (!run('npm ci --include=dev --loglevel=error')) stop('The packages could not be installed; npm says why above.')
   writeFileSync(stamp, hash)
 }
 

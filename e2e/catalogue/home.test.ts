@@ -155,7 +155,7 @@ test.describe('sections', () => {
     await expectOpens(app, /^武夷正山小种/, GOODS, { toback: 'true', pro_id: '2' })
   })
 
-  for (const entry of [/^每日签到/, /^会员入驻/]) {
+  for (const entry of [/^每日签到/, /^商户入驻/]) {
     test(`a visitor must sign in for ${entry.source}`, async ({ app }) => {
       await app.open()
       await app.button(entry).tap()

@@ -14,6 +14,13 @@ const mark = (app: App, name: string) => line(app, name).getByRole('checkbox')
 const submit = (app: App) => app.button(/^结算/)
 const updates = (server: Server) => server.sent(UPDATE).map(({ goods }) => goods)
 
+// Two lines have less stock than they ask for.
+test.beforeEach(({ server }) => {
+  const { lines } = carts(server.shop)
+  Object.assign(lines[1]!, { num: 6 })
+  Object.assign(lines[3]!, { skuId: 1301 })
+})
+
 async function openCart(app: App, ...selected: string[]) {
   await app.open(CART, { user: 'demo' })
   await expect(line(app, '保温杯')).toBeVisible()

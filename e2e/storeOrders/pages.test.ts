@@ -51,7 +51,7 @@ test('a refused edit stays as typed, and a saved one is the order', async ({ app
   await app.top.getByLabel('详细地址').fill('新址9号')
   await app.top.getByLabel('应收款').fill('')
   await app.button('完成').tap()
-  await expect(app.toast).toHaveText('订单金额有误')
+  await expect(app.toast).toHaveText('请填写正确的订单金额')
   await app.top.getByLabel('应收款').fill('200')
   await app.button('完成').tap()
   await expect(app.top).toContainText('西湖区新址9号')

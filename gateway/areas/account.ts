@@ -21,7 +21,7 @@ const PASSWORDS = {
 function setPassword(kind: keyof typeof PASSWORDS, fields: Wire<'app/user/set_password'>, context: Context) {
   const { phone, password = '', keyCode } = fields
   const user = signedIn(context)
-  if (!user.mobile || phone !== user.mobile) refuse('手机号与当前账号不符')
+  if (!user.mobile || phone !== user.mobile) refuse('手机号与账号绑定的手机号不一致')
   if (!PASSWORDS[kind].form.test(password)) refuse('密码格式不正确')
   spendCode(context.shop, phone, PASSWORDS[kind].purpose, keyCode)
   user[kind] = password
@@ -133,7 +133,7 @@ export const account = {
   'app.user.unActivited': (_fields, context) => {
     const { shop } = context
     const user = signedIn(context)
-    if (shop.stores.some(({ ownerId }) => ownerId === user.id)) refuse('账号下还有经营中的店铺，暂时无法注销')
+    if (shop.stores.some(({ ownerId }) => ownerId === user.id)) refuse('账号下还有经营中的店铺，请先注销店铺')
     closeSessions(shop, user)
     for (const [openid, id] of linkedAccounts(shop)) if (id === user.id) linkedAccounts(shop).delete(openid)
     // Reviews still name the record, so it stays, with nothing left to sign in by.

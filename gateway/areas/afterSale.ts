@@ -13,7 +13,7 @@ function decoded(text: string) {
   try {
     return decodeURI(text)
   } catch {
-    return refuse('申请原因有误')
+    return refuse('请填写正确的申请原因')
   }
 }
 

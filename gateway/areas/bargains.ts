@@ -78,7 +78,7 @@ export const bargains = {
     const offer = offerOf(shop, bargain_id)
     const known = ownBargain(shop, user, offer)
     if (known) return ok(progress(context, known))
-    if (offer.withdrawn || offer.startsAt > now(shop) || offer.endsAt <= now(shop)) refuse('活动未在进行中')
+    if (offer.withdrawn || offer.startsAt > now(shop) || offer.endsAt <= now(shop)) refuse('活动未开始或已结束')
     if (!findSku(shop, offer.skuId).sku.stock) refuse('库存不足')
     const all = bargaining(shop).bargains
     const bargain: Bargain = { no: bargainNo(all.length + 1), offerId: offer.id, userId: user.id, cuts: [] }

@@ -48,7 +48,7 @@ function ownEntry(context: Context, id: string | undefined, ...states: number[])
 }
 
 function stockWithin(sku: Sku, wanted: unknown) {
-  if (!/^[1-9]\d*$/.test(String(wanted))) refuse('活动库存有误')
+  if (!/^[1-9]\d*$/.test(String(wanted))) refuse('请填写正确的活动库存')
   return Number(wanted) <= sku.stock ? Number(wanted) : refuse('活动库存不能大于总库存')
 }
 
@@ -88,7 +88,7 @@ const register = (type: Campaign['type']) => (fields: Wire<'app/platform_activit
   const { shop } = context
   const store = ownStore(context, fields.mch_id)
   const campaign = findCampaign(shop, fields.platform_activities_id)
-  if (campaign.type !== type) refuse('活动类型有误')
+  if (campaign.type !== type) refuse('请选择正确的活动类型')
   if (now(shop) < campaign.registration.from || now(shop) >= campaign.registration.to) refuse('不在报名时间内')
 
   const candidates = candidatesOf(shop, store, campaign)
@@ -97,7 +97,7 @@ const register = (type: Campaign['type']) => (fields: Wire<'app/platform_activit
     const { sku } =
       candidates.find(({ goods, sku }) => sku.id === Number(id) && goods.id === Number(pid)) ??
       refuse('商品不存在或已报名')
-    if (!(Number(price) > 0)) refuse('活动价有误')
+    if (!(Number(price) > 0)) refuse('请填写正确的活动价')
     return { skuId: sku.id, price: Math.round(Number(price) * 100), stock: stockWithin(sku, num) }
   })
   if (!entries.length) refuse('请选择商品')

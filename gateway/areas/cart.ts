@@ -60,7 +60,7 @@ function readCart(context: Context, known: string | undefined, page: string | un
 
 function quantityWithin(stock: number, wanted: unknown) {
   const quantity = Number(wanted)
-  if (!Number.isInteger(quantity) || quantity < 1) refuse('商品数量有误')
+  if (!Number.isInteger(quantity) || quantity < 1) refuse('请填写正确的商品数量')
   return quantity > stock ? refuse('库存不足') : quantity
 }
 

@@ -75,7 +75,7 @@ export const coupons = {
     const { shop } = context
     const user = signedIn(context)
     const coupon = byId(shop.coupons, id) ?? refuse('优惠券不存在')
-    if (hasClaimedAll(shop, coupon, user)) refuse('您已领取过该优惠券')
+    if (hasClaimedAll(shop, coupon, user)) refuse('您领取该优惠券的数量已达上限')
     if (hasExpired(shop, coupon)) refuse('优惠券已过期')
     if (!coupon.remaining) refuse('优惠券已抢光')
     coupon.remaining--

@@ -99,7 +99,7 @@ export const distribution = {
     if (levelOf(shop, user.id)) refuse('您已经是分销员')
     if (applications.some((each) => each.userId === user.id)) refuse('您的申请正在审核中，请勿重复提交')
     if (!name.trim()) refuse('请填写姓名')
-    if (!mobile || mobile !== user.mobile) refuse('手机号与绑定的不一致')
+    if (!mobile || mobile !== user.mobile) refuse('手机号与账号绑定的手机号不一致')
     if (userId) {
       const referrer = shop.users.find((other) => other.userId === `user${userId}` && levelOf(shop, other.id))
       bindReferrer(shop, user, referrer ?? refuse('推荐号不存在'))
@@ -132,7 +132,7 @@ export const distribution = {
     if (amount < terms.least) refuse('提现金额不能小于最低限额')
     if (amount + total(today) > terms.mostPerDay) refuse('超过每日最高提现金额')
     if (amount > balancesOf(shop, user.id).available) refuse('可提现佣金不足')
-    if (mobile !== user.mobile) refuse('手机号与绑定的不一致')
+    if (mobile !== user.mobile) refuse('手机号与账号绑定的手机号不一致')
     spendCode(shop, mobile, 6, code)
 
     const id = nextId(payouts)

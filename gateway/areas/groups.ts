@@ -96,7 +96,7 @@ function goodsView({ shop, user }: Context, item: GroupItem): GroupGoods {
     images: goods.pictures,
     detail: {
       ...{ pro_name: goods.title, market_price: row.market_price, content: goods.description },
-      freight_name: goods.freightTemplateId ? '按收货地址计算' : '免运费',
+      freight_name: goods.freightTemplateId ? '按收货地址计算' : '免邮',
       buysum: sum(groupsOf(shop, item), ({ orderIds }) => orderIds.length),
     },
     ...{ can_min_price: row.min_price, can_min_man: row.min_man, leftTime: row.leftTime, group_level: item.levels },
@@ -197,7 +197,8 @@ function area<Action extends GroupAction>(action: Action, type: GroupItem['type'
         ptcode,
       })
       try {
-        if (formingOrders(context.shop, user).length >= GROUP_LIMITS.atOnce) refuse('同时参加的团已达上限')
+        if (formingOrders(context.shop, user).length >= GROUP_LIMITS.atOnce)
+          refuse('您参加中的拼团已达上限，请等其中一个结束后再试')
         const { sNo, id, total } = placeOrder({ product, address_id }, context, kind)
         return ok({ code: 200, order: sNo, order_id: id, total: money(total) })
       } catch (error) {
@@ -223,7 +224,7 @@ function area<Action extends GroupAction>(action: Action, type: GroupItem['type'
     removeGroupOrder({ order_id }, context) {
       const order = groupOrder(context, order_id)
       if (order.shippedAt) refuse('卖家已发货', 202)
-      if (order.status !== STATUS.unpaid) refuse('订单无法取消')
+      if (order.status !== STATUS.unpaid) refuse('订单已付款或已关闭，无法取消')
       closeOrder(context.shop, order, 'buyer')
       return ok()
     },

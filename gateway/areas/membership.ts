@@ -100,7 +100,7 @@ function orderGrade(fields: GradeRequest, context: Context) {
   const { shop } = context
   const user = signedIn(context)
   const terms = termsOf(shop, user, fields)
-  if (cents(fields.total) !== terms.total) refuse('支付金额与订单不符')
+  if (cents(fields.total) !== terms.total) refuse('应付金额已变化，请返回后重新提交')
   const order = { sNo: `DJ${now(shop)}${gradeOrders(shop).length}`, user, ...terms, fields, paid: false }
   const { sNo, grade, total } = order
   gradeOrders(shop).push(order)

@@ -15,7 +15,7 @@ const AGREEMENT =
   '<p><b>一、入驻条件</b></p>' +
   paragraphs('申请人须为同禾商会会员，所填资料真实有效，并对店铺内商品的质量与售后负责。') +
   '<p><b><span>二、保证金</span></b></p>' +
-  paragraphs('店铺开通后须交纳保证金。停止经营且没有未结订单时，可申请全额退还。') +
+  paragraphs('店铺开通后须交纳保证金。保证金可随时申请全额退还，退还后店铺无法继续经营。') +
   '<p><b>三、结算</b></p>' +
   paragraphs('买家确认收货后，货款计入店铺账户，可随时申请提现。')
 
@@ -198,7 +198,7 @@ export const myStore = {
     else if (fields.name) store.name = freeName(context.shop, fields.name, store)
     else if (fields.shop_information) store.slogan = fields.shop_information
     else if (fields.shop_range) merchant.range = fields.shop_range
-    else if (fields.tel) merchant.tel = isPhone(fields.tel) ? fields.tel : refuse('联系电话有误')
+    else if (fields.tel) merchant.tel = isPhone(fields.tel) ? fields.tel : refuse('请填写正确的联系电话')
     else if (fields.is_open) store.open = fields.is_open === '1'
     else if (fields.address) store.address = addressFrom(fields)
     else refuse('没有要修改的内容')

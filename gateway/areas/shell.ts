@@ -30,7 +30,7 @@ export const shell = {
   'app/index/get_membership_status': () => ok({ membership_status: 1 }),
 
   'app/login/token': (_fields, { token, user }) =>
-    token && !user ? refuse('登录凭证已失效', 500) : ok({ login_status: user ? 1 : 0 }),
+    token && !user ? refuse('登录已过期，请重新登录', 500) : ok({ login_status: user ? 1 : 0 }),
 
   'app/login/chang_pid': ({ pid }, context) => {
     const { shop } = context
@@ -93,7 +93,7 @@ export const shell = {
   'app/login/privacy_agreement': (_fields, { shop }) =>
     agreement(
       '隐私政策',
-      '一、我们只收集完成交易所必需的信息：手机号、收货地址与订单记录。',
+      '一、我们只收集完成交易所必需的信息：手机号、收货地址、订单记录，实名认证的姓名与身份证号，以及提现所用的银行卡。',
       '二、相机、相册与位置仅在您使用相应功能时申请，拒绝授权不影响其他功能。',
       '三、除发货与法律要求外，我们不向任何第三方提供您的信息。',
       `四、如需查询、更正或删除个人信息，请联系 ${shop.mall.email}。`,

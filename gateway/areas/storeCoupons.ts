@@ -36,8 +36,8 @@ function categoriesOf(shop: Shop, store: Store): ScopeCategory[] {
 
 function benefitFrom(fields: Wire<'app/coupon/add'>): CouponBenefit {
   const [amount, rate] = [cents(fields.money), cents(fields.discount) / 10]
-  if (fields.activity_type === '2') return amount > 0 ? { kind: 'amountOff', amount } : refuse('面值有误')
-  if (fields.activity_type !== '3') refuse('优惠券类型有误')
+  if (fields.activity_type === '2') return amount > 0 ? { kind: 'amountOff', amount } : refuse('请填写正确的面值')
+  if (fields.activity_type !== '3') refuse('请选择正确的优惠券类型')
   return rate > 0 && rate < 100 ? { kind: 'percentOff', percent: 100 - rate } : refuse('折扣值须在0到10之间')
 }
 

@@ -80,7 +80,7 @@ export const storeDelivery = {
     if (!byId(sendersOf(context.shop, store), fields.senderId)) refuse('发货人不存在')
     const { cargoCount, cargoWeight, cargoSpaceX, cargoSpaceY, cargoSpaceZ, orderDetailIds = '' } = fields
     if (![cargoCount, cargoWeight, cargoSpaceX, cargoSpaceY, cargoSpaceZ].every((each) => Number(each) > 0))
-      refuse('包裹信息有误')
+      refuse('请填写正确的包裹信息')
     const number = `${prefix}77${order.realNo.slice(-9)}${order.shipments.length + 1}`
     shipLines(context.shop, order, store, orderDetailIds, { by: 'waybill', company: name, number })
     return ok()

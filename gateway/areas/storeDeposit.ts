@@ -9,10 +9,10 @@ const TRY_AGAIN = 999
 
 const promiseText = paragraphs(
   '1. 保证金用于保障买家权益，交纳后方可使用店铺的各项功能。',
-  '2. 保证金可随时申请退还，将退至您的个人账户；退还后店铺无法继续经营。',
+  '2. 保证金可随时申请全额退还，退还后店铺无法继续经营。',
 )
 
-const checkUnpaid = (store: Store) => store.deposit && refuse('保证金已缴纳')
+const checkUnpaid = (store: Store) => store.deposit && refuse('保证金已交纳')
 
 definePayable((sNo, { shop }) => {
   const store = shop.stores.find((each) => depositNumber(shop, each) === sNo)
@@ -59,7 +59,7 @@ export const storeDeposit = {
     const store = ownStore(context, fields.mch_id)
     checkUnpaid(store)
     const amount = shop.mall.storeDeposit
-    if (cents(fields.money) !== amount) refuse('保证金金额有误')
+    if (cents(fields.money) !== amount) refuse('保证金金额已变化，请返回后重新提交')
 
     const sNo = depositNumber(shop, store)
     if (fields.payType === 'wallet_pay') {

@@ -28,8 +28,8 @@ function templateFrom({ name = '', hidden_freight, shipping_method }: Wire<'app/
   if (!name || !Array.isArray(given) || !given.length) refuse('请填写模板名称和运费规则')
   const rules = given.map((rule) => ({ freight: cents(String(rule.freight)), provinces: String(rule.name).split(',') }))
   const named = rules.flatMap(({ provinces }) => provinces)
-  if (rules.some(({ freight }) => Number.isNaN(freight))) refuse('运费有误')
-  if (!named.every(idOf) || new Set(named).size < named.length) refuse('省份有误')
+  if (rules.some(({ freight }) => Number.isNaN(freight))) refuse('请填写正确的运费')
+  if (!named.every(idOf) || new Set(named).size < named.length) refuse('请选择正确的省份')
   return { name, rules, method: shipping_method === '1' ? 1 : 0 } as const
 }
 

@@ -69,7 +69,7 @@ export const storeMoney = {
   'app/mch/cashier': (fields, context) => {
     const store = ownStore(context, fields.shop_id)
     const amount = cents(fields.money)
-    if (!(amount > 0)) refuse('收款金额有误')
+    if (!(amount > 0)) refuse('请填写正确的收款金额')
     const id = codes(context.shop).push(store.id)
     const picture = keepQrCode(context.shop, `${context.origin}/collect?id=${id}&money=${money(amount)}`)
     return ok({ id, code_url: picture.slice('/pic/'.length) })

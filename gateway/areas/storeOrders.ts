@@ -99,7 +99,8 @@ function verify({ shop_id, order_id, extraction_code = '' }: Wire<'app/mch/sweep
   const orders = ordersOf(context.shop, ownStore(context, shop_id))
   const [code] = extraction_code.split(',')
   const order =
-    (order_id ? byId(orders, order_id) : orders.find(({ pickup }) => pickup?.code === code)) ?? refuse('提取码有误')
+    (order_id ? byId(orders, order_id) : orders.find(({ pickup }) => pickup?.code === code)) ??
+    refuse('请填写正确的提取码')
   collectOrder(context.shop, order, extraction_code)
   return ok({ order_id: order.id, p_price: money(order.total), sNo: order.sNo }, '核销成功')
 }

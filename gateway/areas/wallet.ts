@@ -80,7 +80,7 @@ export const wallet = {
     if (holder === user && isWithdrawing(shop, user)) refuse('已有一笔提现申请中')
     if (!(amount >= leastWithdrawal && amount <= mostWithdrawal)) refuse('提现金额不在限额之内')
     if (amount > holder.balance) refuse('余额不足')
-    if (mobile !== user.mobile) refuse('手机号与当前账号不符')
+    if (mobile !== user.mobile) refuse('手机号与账号绑定的手机号不一致')
     spendCode(shop, mobile, 6, keyCode)
 
     moveMoney(shop, holder, -amount, 'withdrawal')
@@ -106,8 +106,8 @@ export const wallet = {
       sucai2_img: pic('invite-headline'),
       text1: '邀请人数不限，多邀多得',
       rule: paragraphs(
-        '好友通过你的链接或二维码注册，即为你邀请的新用户。',
-        '好友首单确认收货后，奖励发放到你的账户。',
+        '好友通过您的链接或二维码注册，即为您邀请的新用户。',
+        '好友首单确认收货后，奖励发放到您的账户。',
       ),
     }),
     status: 1,

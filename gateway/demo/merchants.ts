@@ -1,4 +1,4 @@
-import { DAY, now, startOfDay } from '../rules/clock'
+import { DAY, MINUTE, now, startOfDay } from '../rules/clock'
 import { claims } from '../rules/coupons'
 import type { Coupon, Shop } from '.'
 import { off, percentOff } from './coupons'
@@ -110,8 +110,8 @@ export function seedMerchants(shop: Shop) {
     idNumber: '330106199204120042',
     tel: '13800138018',
     address: { province: '浙江省', city: '杭州市', district: '西湖区', street: '示例路66号' },
-    // Late, so that the demo always has somebody in review.
-    approvedAt: now(shop) + 30 * DAY,
+    // Long enough to be seen in review, and short enough to wait for.
+    approvedAt: now(shop) + 15 * MINUTE,
   })
   seedVisits(shop)
   seedStoreCoupons(shop)

@@ -39,6 +39,7 @@ export const createNavIcons = (): NavIcon[] => [
   entry('限时秒杀', 'nav-flash', '/pagesB/seckill/seckill'),
   entry('超值拼团', 'nav-group', '/pagesA/group/group'),
   entry('领券中心', 'nav-coupon', '/pagesA/shop/coupon'),
+  gated('我的店铺', 'nav-my-store', '/pagesA/myStore/myStore'),
   entry('积分商城', 'nav-points', '/pagesB/integral/integral'),
   entry('竞拍专场', 'nav-auction', '/pagesA/bidding/bidding'),
   entry('新品上市', 'nav-new', '/pagesB/home/proList?type=1'),
@@ -56,7 +57,7 @@ export const createNavIcons = (): NavIcon[] => [
   entry('邀请有奖', 'nav-invite', '/pagesA/shop/invite'),
   gated('开通会员', 'nav-member', '/pagesA/vip/vip?toBack=1'),
   gated('会员中心', 'nav-club', '/pagesA/vipClub/vipClub'),
-  gated('我的卡券', 'nav-my-coupons', '/pagesE/my/mycoupon'),
+  gated('我的优惠券', 'nav-my-coupons', '/pagesE/my/mycoupon'),
   entry('会员说明', 'nav-usage', '/pagesE/my/gradeUse'),
 
   // flash sales, presales and auctions
@@ -90,7 +91,6 @@ export const createNavIcons = (): NavIcon[] => [
   entry('供需发布', 'nav-publish', '/pagesD/apply/share-resource'),
 
   // the merchant's store
-  gated('我的店铺', 'nav-my-store', '/pagesA/myStore/myStore'),
   gated('店铺设置', 'nav-store-setup', '/pagesA/myStore/storeSetup'),
   gated('活动报名', 'nav-campaigns', '/pagesA/myStore/platform_activities'),
 
@@ -101,7 +101,7 @@ export const createNavIcons = (): NavIcon[] => [
 ]
 
 export const createServiceZones = (): ServiceZone[] => [
-  { ...entry('会员入驻', 'service-join', '/pagesA/myStore/applyStore'), subtitle: '三步开店，当日审核' },
+  { ...entry('商户入驻', 'service-join', '/pagesA/myStore/applyStore'), subtitle: '三步开店，当日审核' },
   { ...entry('供需对接', 'service-trade', '/pagesD/demand/index'), subtitle: '找货源找合作' },
   { ...entry('在线客服', 'service-kf', '在线客服'), subtitle: '有问必答' },
 ]

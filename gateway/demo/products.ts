@@ -33,7 +33,7 @@ export const createOwnProducts = (): Goods[] => [
     { ...waiting, unit: '只', tags: [1, 3], positions: [0], barcode: '6900000000821' }),
   goods(83, 'tin-rock', '会员专享 牛栏坑肉桂 100g', '一年只做四十斤', [1, 11], '乌龙茶 会员', sizes('等级', { 特级: 680 }, 40),
     { ...waiting, unit: '罐', levelId: 2 }),
-  goods(84, 'teapot', '到店茶席体验 两人一小时', '茶艺师陪饮三款岩茶', [1, 61], '茶席 体验', sizes('场次', { 午后: 168, 晚间: 198 }, 30),
+  goods(84, 'teapot', '到店茶席体验 两人一小时', '茶艺师带您品饮三款岩茶', [1, 61], '茶席 体验', sizes('场次', { 午后: 168, 晚间: 198 }, 30),
     { ...waiting, verification: { address: '' } }),
   goods(85, 'tin-green', '雨前龙井 一级绿茶 250g', '本季已售完，明春再见', [1, 11], '绿茶 茶叶', sizes('净含量', { '250g': 158 }, 64),
     { status: 'offShelf', unit: '罐', freightTemplateId: 1, listedAt: '2024-03-01 10:00:00' }),

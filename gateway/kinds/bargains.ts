@@ -63,11 +63,12 @@ defineOrderKind({
     const { shop } = context
     const offer = offerOf(shop, bargain_id)
     const bargain = ownBargain(shop, signedIn(context), offer)
-    if (!bargain || offer.withdrawn || bargainStatus(shop, bargain) !== BARGAIN.floored) refuse('该砍价无法购买')
+    if (!bargain || offer.withdrawn || bargainStatus(shop, bargain) !== BARGAIN.floored)
+      refuse('砍价未成功或已结束，不能按此价购买')
     // Its page asks for the price again once the order exists.
     const creates = !product_type
     if (creates && bargain_order_no !== bargain.no) refuse('砍价不存在')
-    if (creates && orderOfBargain(shop, bargain)) refuse('该砍价已有订单')
+    if (creates && orderOfBargain(shop, bargain)) refuse('您已按此砍价下单，请到订单列表付款')
     const item = { ...findSku(shop, offer.skuId), quantity: 1, price: offer.floor }
     return { items: [item], marks: { bargainNo: bargain.no } }
   },

@@ -10,7 +10,7 @@ for (const type of ['MS', 'PM'])
     recognises: ({ product }) => !!secIdIn(product),
     basket(fields, context) {
       const { sale, item } = flashPurchase(context, fields.product, fields.type || fields.product_type)
-      if (fields.sec_id && Number(fields.sec_id) !== sale.offer.id) refuse('商品参数错误')
+      if (fields.sec_id && Number(fields.sec_id) !== sale.offer.id) refuse('商品信息有误，请返回重新选择')
       // The sale's price takes no other discount.
       return { items: [item], memberRate: 1, marks: { flashOfferId: sale.offer.id, flashEndsAt: sale.endsAt } }
     },

@@ -28,7 +28,7 @@ export function itemStatus(shop: Shop, item: GroupItem) {
 }
 
 export const groupPrice = (item: GroupItem, sku: Sku, size: number): Cents =>
-  Math.round((sku.price * (item.levels[size] ?? refuse('拼团人数有误'))) / 100)
+  Math.round((sku.price * (item.levels[size] ?? refuse('请选择正确的拼团人数'))) / 100)
 
 export const groupOf = (shop: Shop, order: Order) => byId(groupBuys(shop).groups, order.marks.group?.id)
 
@@ -84,8 +84,8 @@ const groupKind = (type: GroupItem['type']) =>
       const { activity_no, groupnum, frompage, ptcode } = productFields(product)
       const [item, piece] = [itemOf(shop, activity_no, type), directPurchase(shop, product)]
       const [{ activityNo }, size, joins] = [item, Number(groupnum), frompage === 'cantuan']
-      if (piece.goods.id !== item.goodsId) refuse('商品参数错误')
-      if (item.withdrawn || itemStatus(shop, item) !== ITEM.running) refuse('活动未在进行中')
+      if (piece.goods.id !== item.goodsId) refuse('商品信息有误，请返回重新选择')
+      if (item.withdrawn || itemStatus(shop, item) !== ITEM.running) refuse('活动未开始或已结束')
       if (!mayTakePart(shop, user, item, joins)) refuse('已达参团上限')
       const group = joins ? groupBuys(shop).groups.find((each) => codeOf(each) === ptcode) : undefined
       if (joins && (group?.activityNo !== activityNo || group.size !== size)) refuse('该团不存在')

@@ -24,7 +24,7 @@ export const pointsKind = defineOrderKind({
   basket({ jifen_id, product }, { shop }) {
     const { id, goodsId, points, cash, stock, ended } = pointsOfferOf(shop, jifen_id)
     const item = directPurchase(shop, product)
-    if (item.goods.id !== goodsId || item.quantity !== 1) refuse('商品参数错误')
+    if (item.goods.id !== goodsId || item.quantity !== 1) refuse('商品信息有误，请返回重新选择')
     if (ended) refuse('该活动已结束')
     if (!stock) refuse('库存不足', TRY_AGAIN)
     return { items: [{ ...item, price: cash, points }], memberRate: 1, marks: { pointsOfferId: id } }

@@ -60,7 +60,7 @@ it('a return is refunded once, after approval, at most as asked, and from the st
   expect(() => refundAfterSale(shop, record)).toThrow('状态已变化')
   approveAfterSale(shop, record)
   sendBack(shop, record, PARCEL)
-  expect(() => refundAfterSale(shop, record, record.amount + 1)).toThrow('退款金额有误')
+  expect(() => refundAfterSale(shop, record, record.amount + 1)).toThrow('请填写正确的退款金额')
   refundAfterSale(shop, record, 500)
   expect(() => refundAfterSale(shop, record, 500)).toThrow('状态已变化')
   expect([buyer.balance, store.balance, order.status]).toEqual([before[0]! + 500, before[1]! - 500, 7])

@@ -68,7 +68,7 @@ export function checkApplication(
   if (isCrossBorder(order) && order.lines.some((line) => !lines.includes(line) && openKinds(shop, order, line).length))
     refuse('跨境商品不可单独申请')
   if (!reason.trim() || reason.length > 200) refuse('请填写200字以内的申请原因')
-  if (!(amount >= 0 && amount <= sum(lines, (line) => refundable(order, line)))) refuse('退款金额有误')
+  if (!(amount >= 0 && amount <= sum(lines, (line) => refundable(order, line)))) refuse('请填写正确的退款金额')
 }
 
 export function applyForAfterSale(shop: Shop, order: Order, lines: OrderLine[], application: Application): AfterSale[] {
@@ -152,7 +152,7 @@ export function refundAfterSale(shop: Shop, record: AfterSale, amount = record.a
   else expectAt(record, [PROGRESS.applied], [KIND.refundOnly])
   const { order, line } = subjectOf(shop, record)
   if (order.closedAt) refuse('订单已关闭')
-  if (!(amount >= 0 && amount <= record.amount)) refuse('退款金额有误')
+  if (!(amount >= 0 && amount <= record.amount)) refuse('请填写正确的退款金额')
 
   const keeps = !returned && amount < refundable(order, line)
   const [buyer, store] = [buyerOf(shop, order), byId(shop.stores, line.storeId)]

@@ -11,12 +11,12 @@ export interface CartLine {
   again?: boolean
 }
 
-// The demo account's cart shows a line in every state: fine, above its stock, sold out, invalid.
+// All of it can be bought at once, but the last two, which are invalid.
 const DEMO_CART = [
   { skuId: 102, num: 2 },
-  { skuId: 801, num: 6 },
+  { skuId: 801, num: 3 },
   { skuId: 201, num: 1 },
-  { skuId: 1301, num: 1 },
+  { skuId: 1302, num: 1 },
   { skuId: 4601, num: 1 },
   { skuId: 2501, num: 1 },
 ]

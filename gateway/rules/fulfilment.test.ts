@@ -36,7 +36,7 @@ it('receipt comes by itself after a week, later when extended, and never in cust
 it('a pickup takes its own code, once', () => {
   const shop = createShop()
   const order = demoOrder(shop, 'toCollect')
-  expect(() => collectOrder(shop, order, demoOrder(shop, 'collected').pickup!.code)).toThrow('提取码有误')
+  expect(() => collectOrder(shop, order, demoOrder(shop, 'collected').pickup!.code)).toThrow('请填写正确的提取码')
   collectOrder(shop, order, `${order.pickup!.code},${order.sNo}`)
   expect(() => collectOrder(shop, order, order.pickup!.code)).toThrow('该订单已提货')
 })

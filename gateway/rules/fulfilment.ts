@@ -79,7 +79,7 @@ export function extendReceipt(order: Order) {
 
 /** Hands over a pickup order. `text` is its code, typed or as the QR code gives it. */
 export function collectOrder(shop: Shop, order: Order, text: string) {
-  if (order.pickup?.code !== text.split(',')[0]) refuse('提取码有误')
+  if (order.pickup?.code !== text.split(',')[0]) refuse('请填写正确的提取码')
   if (order.status !== STATUS.toReceive) refuse(order.receivedAt ? '该订单已提货' : '订单当前不能提货')
   complete(shop, order)
 }

@@ -9,7 +9,7 @@ export const WALLET_KINDS = {
   withdrawal: { type: 2, name: '申请提现' },
   purchase: { type: 4, name: '余额消费' },
   refund: { type: 5, name: '退款' },
-  deposit: { type: 11, name: '缴纳保证金' },
+  deposit: { type: 11, name: '交纳保证金' },
   transfer: { type: 13, name: '转入余额' },
   sale: { type: 13, name: '订单收入' },
   collection: { type: 13, name: '扫码收款' },
@@ -53,7 +53,7 @@ const newestFirst = <T extends { at: Instant }>(entries: T[]) => entries.reverse
 
 /** Adds `amount` to the wallet, or takes it when it is below 0. Refuses what the balance does not cover. */
 export function moveMoney(shop: Shop, holder: User | Store, amount: Cents, kind: WalletKind, sNo?: string) {
-  if (!Number.isInteger(amount)) refuse('金额有误')
+  if (!Number.isInteger(amount)) refuse('请填写正确的金额')
   if (amount < 0 && holder.balance + amount < 0) refuse('余额不足')
   if (!amount) return
   holder.balance += amount

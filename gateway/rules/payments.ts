@@ -62,7 +62,7 @@ function payableOf(fields: WireFields, context: Context): Payable {
   return refuse('订单不存在')
 }
 
-const WRONG_AMOUNT = '支付金额与订单不符'
+const WRONG_AMOUNT = '应付金额已变化，请返回后重新提交'
 const ORDER_KEPT = 112
 
 export function payFromWallet(fields: WireFields, context: Context) {

@@ -18,7 +18,7 @@ export const INSTRUCTIONS = {
     '支付订金后，请在规定时间内付清尾款，商家按约定时间发货。',
     '逾期未付尾款或取消订单，订金不予退还。',
   ),
-  balanceDesc: paragraphs('预售商品需全款预订，商家按约定时间发货。', '发货前可随时申请退款。'),
+  balanceDesc: paragraphs('本商品需全款预订，商家按约定时间发货。', '发货前可随时申请退款。'),
 }
 
 const termsOf = (goods: Goods): Presale => goods.presale ?? refuse('预售商品不存在')

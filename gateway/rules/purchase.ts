@@ -11,19 +11,19 @@ export function directPurchase(shop: Shop, product = ''): Item {
   const goods = findGoods(shop, pid)
   const sku = byId(goods.skus, cid) ?? refuse('商品规格不存在')
   const quantity = Number(num)
-  if (!Number.isInteger(quantity) || quantity < 1) refuse('购买数量有误')
+  if (!Number.isInteger(quantity) || quantity < 1) refuse('请填写正确的购买数量')
   return { goods, sku, quantity }
 }
 
 /** The members of a `product` text, which is one record or a list of them. */
 export function productFields(product = ''): Record<string, string | number | undefined> {
-  return Object.assign({}, ...[parsed(product, '商品参数错误')].flat())
+  return Object.assign({}, ...[parsed(product, '商品信息有误，请返回重新选择')].flat())
 }
 
 /** A direct purchase or lines of the cart, at the SKUs' own prices. */
 export function plainBasket({ product, cart_id }: PurchaseRequest, context: Context): Basket {
   const cartLines = [...new Set(idsOf(cart_id))].map((id) => lineOf(context, id))
-  if (product && cartLines.length) refuse('商品参数错误')
+  if (product && cartLines.length) refuse('商品信息有误，请返回重新选择')
   if (!cartLines.length) return { items: [directPurchase(context.shop, product)] }
   return { cartLines, items: cartLines.map(({ skuId, num }) => ({ ...findSku(context.shop, skuId), quantity: num })) }
 }

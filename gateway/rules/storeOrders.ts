@@ -88,7 +88,7 @@ export function changeAmount(order: Order, store: Store, amount: Cents) {
   const before = totalOf(order, store)
   if (amount === before) return
   if (order.status !== STATUS.unpaid || paidOf(order)) refuse('订单已支付，不能修改金额')
-  if (!(amount > 0)) refuse('订单金额有误')
+  if (!(amount > 0)) refuse('请填写正确的订单金额')
 
   const [lines, part] = [linesOf(order, store), partOf(order, store)]
   const goods = sum(lines, lineTotal)

@@ -15,7 +15,7 @@ import { expireSession, followUser, sessionToken } from '../session'
 import { asEnvelope, nameFields, operationOf, type NameIn } from './operation'
 
 const UPLOAD_TIMEOUT = 100_000
-export const UPLOAD_FAILED = '上传失败'
+export const UPLOAD_FAILED = '上传失败，请重试'
 
 export type ApiRequest = Record<string, unknown>
 

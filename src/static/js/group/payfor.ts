@@ -41,7 +41,7 @@ export function groupHost(checkout: Checkout<GroupPricing>, query: Query): Check
 
   return {
     async settle() {
-      if (!pro_id) return { message: '商品参数错误' }
+      if (!pro_id) return { message: '商品信息有误，请返回重新选择' }
       const { address_id, cpId } = checkout
       return post(`app/${action}/payfor`, { address_id, product: cpId, type: 'PT', ...product }, 'm')
     },
