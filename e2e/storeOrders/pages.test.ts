@@ -1,3 +1,4 @@
+import { applyForAfterSale, refundAfterSale } from '../../gateway/rules/afterSales'
 import { expect, MINUTE, test } from '../harness'
 import { PAGES, tick } from '../myStore/steps'
 
@@ -43,6 +44,14 @@ test("the refund dialog takes no amount before its cap is known or another item'
   await app.doubleTap(app.button('提交'))
   await expect(app.toast).toHaveText('发货成功')
   expect(server.sent('app/mch/examine')).toMatchObject([{ r_type: '11', express_id: '1', courier_num: 'YX100' }])
+})
+
+test('what is to be packed shows: gifts, and no refunded line', async ({ app, server }) => {
+  const order = server.payOrder(server.placeOrder(21))
+  order.gift = { ...order.lines[0]!, title: '帆布袋' }
+  refundAfterSale(server.shop, applyForAfterSale(server.shop, order, order.lines, { kind: 2, reason: '买多了' })[0]!)
+  await app.open(`${PAGES}/myOrder`, { user: 'merchant' })
+  await expect(app.card(order.sNo)).toContainText(/已退款.*【赠品】\s*帆布袋/)
 })
 
 test('a refused edit stays as typed, and a saved one is the order', async ({ app, server }) => {

@@ -29,9 +29,12 @@ async function nameParcel(app: App) {
   await app.top.locator('.van-picker').waitFor({ state: 'hidden' })
 }
 
-test('an order that slid onto the next page takes no other with it', async ({ app, server }) => {
+test('an order that slid onto the next page shows once, and so does a day that goes on there', async ({
+  app,
+  server,
+}) => {
   const day = (...numbers: string[]) => ({ time: '2024-3-5', res: numbers.map((sNo) => ({ sNo, list: [] })) })
-  const pages = [[day('A1', 'A2'), day('A3')], [day('A3', 'A4')]]
+  const pages = [[day('A1', 'A2', 'A3')], [day('A3', 'A4')]]
   server.intercept('app/mch/my_order', ({ fields }) => ({
     code: 200,
     data: { list: pages[Number(fields.page) - 1] ?? [] },
@@ -40,6 +43,8 @@ test('an order that slid onto the next page takes no other with it', async ({ ap
   await expect(app.card('A1')).toBeVisible()
   await app.scrollToEnd()
   await expect(app.card('A4')).toBeVisible()
+  await expect(app.cards).toHaveCount(4)
+  await expect(app.top.getByText('2024-3-5')).toHaveCount(1)
 })
 
 test('a refusal goes out once, and an emptied search no longer holds on the return', async ({ app, server }) => {

@@ -10,9 +10,9 @@ import { dateTime } from '../rules/clock'
 import { collectOrder } from '../rules/fulfilment'
 import { addressFrom, byDay, ownStore, regionNames } from '../rules/merchants'
 import { buyerOf, closeOrder } from '../rules/orders'
-import { lineView } from '../rules/orderViews'
-import { changeAmount, dutiesOf, linesOf, onlyOwnLines, ordersOf, partOf, requestsOf } from '../rules/storeOrders'
-import { statusFor, storeOrder, totalOf } from '../rules/storeOrders'
+import { giftView, lineView } from '../rules/orderViews'
+import { changeAmount, dutiesOf, linesOf, mayShip, onlyOwnLines, ordersOf, partOf } from '../rules/storeOrders'
+import { requestsOf, statusFor, storeOrder, totalOf } from '../rules/storeOrders'
 
 const KIND_NAMES = { [KIND.returnAndRefund]: '退货退款', [KIND.refundOnly]: '仅退款', [KIND.exchange]: '换货' }
 
@@ -29,7 +29,13 @@ const typeOf = ({ type }: Order) => (type === 'PT' ? 'pt' : type)
 function itemView(shop: Shop, order: Order, line: OrderLine): MerchantItem {
   const record = afterSaleOf(shop, line)
   const words = record && { prompt: afterSaleRowView(shop, record).prompt, type: KIND_NAMES[record.kind] }
-  return { ...lineView(shop, order, line), otype: typeOf(order), ...words }
+  return {
+    ...lineView(shop, order, line),
+    ...(mayShip(shop, order, line) && { r_status: 1 }),
+    r_type: record?.progress ?? 0,
+    otype: typeOf(order),
+    ...words,
+  }
 }
 
 const headView = (shop: Shop, order: Order, store: Store) => ({
@@ -42,6 +48,8 @@ const headView = (shop: Shop, order: Order, store: Store) => ({
   is_send: order.shipments.length ? 1 : 0,
   z_price: money(totalOf(order, store)),
   allow: order.points,
+  // The buyer sees it below the last store's goods.
+  subtraction_list: order.parts.at(-1)?.storeId === store.id ? giftView(order) : null,
 })
 
 const orderList = (types?: string[]) => (fields: Wire<'app/mch/my_order'>, context: Context) => {

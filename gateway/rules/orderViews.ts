@@ -1,6 +1,6 @@
 // How an order looks to its buyer.
 import type { OrderDetail, OrderIndexRow, OrderRecord, OrderRow, OrderStoreGroup, OrderSummary } from '@/api/orders'
-import type { OrderLine as WireLine } from '@/api/orders'
+import type { OrderGift, OrderLine as WireLine } from '@/api/orders'
 import type { Order, OrderLine, Shop, User } from '../demo'
 import { STATUS } from '../demo/orders'
 import { byId, inYuan, sum } from '../handlers'
@@ -40,6 +40,9 @@ export const orderCounts = (shop: Shop, user: User) => ({
   dpj_num: buyerOrders(shop, user, 'evaluete').length,
   th: afterSalesOf(shop, user).filter(isOpen).length,
 })
+
+export const giftView = ({ gift }: Order): OrderGift | [] =>
+  gift ? { product_title: gift.title, imgurl: gift.picture, num: 1 } : []
 
 export const lineView = (shop: Shop, order: Order, line: OrderLine): WireLine => ({
   id: line.id,
@@ -112,7 +115,7 @@ const recordView = (shop: Shop, order: Order): OrderRecord => ({
   z_price: inYuan(order.total),
   allow: order.points,
   jp: order.type === 'JP' ? { jp_price: ownPrice(order) } : null,
-  subtraction_list: order.gift ? { product_title: order.gift.title, imgurl: order.gift.picture, num: 1 } : [],
+  subtraction_list: giftView(order),
   self_lifting: order.pickup ? 1 : 0,
   sale_type: 0,
   delivery_status: order.reminded ? 1 : 0,

@@ -1,7 +1,7 @@
 import type { NoFields, Numeric } from '.'
 import type { AfterSaleParcel } from './afterSale'
 import type { Merchant, RegionNames } from './myStore'
-import type { OrderLine } from './orders'
+import type { OrderGift, OrderLine } from './orders'
 
 export interface MerchantItem extends OrderLine {
   otype?: string
@@ -22,6 +22,8 @@ interface OrderHead {
   z_price?: Numeric
   /** Points. */
   allow?: Numeric
+  /** The gift to be packed with the goods. An empty list stands for none. */
+  subtraction_list?: OrderGift | [] | null
 }
 
 export interface MerchantOrder extends OrderHead {
@@ -46,7 +48,7 @@ export interface MerchantOrderDetail extends OrderHead, RegionNames {
   mobile?: string
   address?: string
   remarks?: string
-  list?: { pic?: string; p_name?: string; size?: string; p_price?: Numeric; num?: Numeric }[]
+  list?: (Omit<OrderLine, 'id'> & { pic?: string })[]
   spz_price?: Numeric
   otype?: string
   coupon_price?: Numeric

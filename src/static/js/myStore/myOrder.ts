@@ -11,17 +11,14 @@ import { toast } from '@/platform/feedback'
 import { navigateTo, usePage } from '@/platform/pages'
 import { askRefundCap, refundCode, refusalCode, REPLACED } from './decisions'
 import { openDelivery, openParcels, ORDER, scanAndVerify, TYPED_CODE } from './orderLinks'
-import { daysOf, openingType } from './orderRules'
-import type { Counters, DayOfOrders, ListedOrder, ListRules, OrderButton } from './orderRules'
+import { openingType, ordersOf } from './orderRules'
+import type { Counters, ListedOrder, ListRules, OrderButton } from './orderRules'
 import { actForStore, postMerchant } from './ownStore'
 
 const told = language.toasts.myOrder
 
 /** On the return tab an order comes once for each of its requests. */
-export const orderKey = ({ sNo, list }: ListedOrder) => [sNo, list[0]?.id].join()
-
-/** By all its orders: a day that goes on over the next page may begin there with an order that slid down. */
-const dayKey = ({ res }: DayOfOrders) => res.map(orderKey).join(';')
+const orderKey = ({ sNo, list }: ListedOrder) => [sNo, list[0]?.id].join()
 
 /** What was typed for one item, and holds for no other. */
 const untyped = () => ({
@@ -38,7 +35,7 @@ export function createOrderList(rules: ListRules) {
   return shallowReactive({
     rules,
     page,
-    list: createPagedList<DayOfOrders>({ stop: 'empty', footerFrom: Infinity, keyOf: dayKey }),
+    list: createPagedList<ListedOrder>({ stop: 'empty', footerFrom: Infinity, keyOf: orderKey }),
     order_type: openingType(rules, page.query.status),
     searchtxt: '',
     counters: {} as Counters,
@@ -69,7 +66,7 @@ function search(state: State) {
     },
     rows({ list, ...counters }, page) {
       if (page === 1) state.counters = counters
-      return daysOf(list)
+      return ordersOf(list)
     },
   })
 }

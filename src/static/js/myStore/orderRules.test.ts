@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { auditType, passStep, refusalCode } from './decisions'
 import { complaintAbout, shippable, toggleAll, type Waybill } from './delivery'
 import { amountRows, bannerOf, buttonsOf } from './order'
-import { ALL_ORDERS, daysOf, FLASH_ORDERS, type ListedOrder } from './orderRules'
+import { ALL_ORDERS, FLASH_ORDERS, ordersOf, type ListedOrder } from './orderRules'
 
 // prettier-ignore
 test.each<[Partial<ListedOrder>, object, string, string]>([
@@ -11,14 +11,14 @@ test.each<[Partial<ListedOrder>, object, string, string]>([
   [{ status: '1' }, { r_type: '' }, '待发货 editOrder delivery', '待发货 editOrder delivery'],
   [{ status: 2 }, { r_type: null }, '待收货', '待收货 checkLogistics'],
   [{ status: 2, self_lifting: '1' }, {}, '待收货 verificationCode scanQRcode', '待发货 verificationCode scanQRcode'],
-  [{ status: 3 }, {}, '', '待评论'],
+  [{ status: 3 }, { r_type: 0, re_type: 0 }, '待评论', '待评论'],
   [{ status: 4 }, { r_type: '0' }, '退货审核中 audit', '退货审核中 audit'],
   [{ status: 4 }, { r_type: 1, re_type: 3 }, '同意换货', '同意换货'],
   [{ status: 4 }, { r_type: 3, re_type: 1 }, '待商家收货 refund refuse', '待商家收货 checkLogistics refund refuse'],
   [{ status: 4 }, { r_type: 3, re_type: 3 }, '待商家收货 backSend refuse', '待商家收货 checkLogistics backSend refuse'],
   [{ status: 4 }, { r_type: 10 }, '', ''],
   [{ status: 5, is_send: 1 }, { r_type: 5 }, '订单完成 delivery checkLogistics', '已完成'],
-  [{ status: 6 }, {}, '', '订单关闭'],
+  [{ status: 6 }, {}, '订单关闭', '订单关闭'],
   [{ status: 7 }, {}, '订单关闭', ''],
 ])('the lists show %j with the item %j', (fields, item, inAll, inCampaign) => {
   const order = { self_lifting: '0', list: [{ id: 1, ...item }], ...fields }
@@ -26,8 +26,19 @@ test.each<[Partial<ListedOrder>, object, string, string]>([
   expect(shown).toEqual([inAll, inCampaign])
 })
 
+test('refused goods go back from any line, once', () => {
+  const ship = (r_status: number) =>
+    ALL_ORDERS.buttons(
+      { status: 5, self_lifting: 0, list: [{ id: 1 }, { id: 2, r_type: 5, re_type: 1, r_status }] },
+      '',
+    )
+  expect([ship(1), ship(2)]).toEqual([['delivery'], []])
+})
+
 test('orders are taken out of their lists, a lone item goes into one, and counters are capped', () => {
-  expect(daysOf([{ res: [[{ sNo: 'A', list: { id: 1 } }]] }])[0]?.res).toEqual([{ sNo: 'A', list: [{ id: 1 }] }])
+  expect(ordersOf([{ time: '2024-3-5', res: [[{ sNo: 'A', list: { id: 1 } }]] }])).toEqual([
+    { day: '2024-3-5', sNo: 'A', list: [{ id: 1 }] },
+  ])
   const tabs = ALL_ORDERS.tabs({ payment_num: '0', send_num: 99, return_num: 100 })
   expect(tabs.map(([, title]) => title)).toEqual(['全部', '待付款', '待发货(99)', '退货(99+)'])
 })

@@ -1,17 +1,12 @@
 // The three order lists look alike. What they say and offer differs, and stands here.
 import type { MerchantItem, MerchantOrder, OrderListAnswer } from '@/api/storeOrders'
-import { is, isSet } from '@/common/values'
+import { is, isSet, listOf } from '@/common/values'
 import { language } from '@/language'
 import { isExchange } from '../afterSale/progress'
 
 const texts = language.storeMyOrder
 
-export type ListedOrder = Omit<MerchantOrder, 'list'> & { list: MerchantItem[] }
-
-export interface DayOfOrders {
-  time?: string
-  res: ListedOrder[]
-}
+export type ListedOrder = Omit<MerchantOrder, 'list'> & { list: MerchantItem[]; day?: string }
 
 export type Counters = Omit<OrderListAnswer, 'list'>
 
@@ -37,17 +32,17 @@ export interface ListRules {
   tabs(counters: Counters): [order_type: string, title: string][]
   state(order: ListedOrder, order_type: string): string | undefined
   buttons(order: ListedOrder, order_type: string): OrderButton[]
-  showFooter(days: DayOfOrders[]): boolean
+  showFooter(orders: ListedOrder[]): boolean
   scanning: string
 }
 
-export const daysOf = (list: OrderListAnswer['list'] | undefined): DayOfOrders[] =>
-  (list ?? []).map(({ time, res }) => ({
-    time,
-    res: (res ?? [])
+/** Out of their days, since a day may go on over the next page. */
+export const ordersOf = (days: OrderListAnswer['list'] | undefined): ListedOrder[] =>
+  listOf(days).flatMap(({ time, res }) =>
+    listOf(res)
       .flatMap((entry) => (Array.isArray(entry) ? entry.slice(0, 1) : entry))
-      .map((order) => ({ ...order, list: [order.list ?? []].flat() })),
-  }))
+      .map((order) => ({ ...order, day: time, list: [order.list || []].flat() })),
+  )
 
 export function openingType({ m }: ListRules, status = '') {
   const type = new Map([
@@ -78,7 +73,19 @@ const PROGRESS_TEXTS: Record<number, string> = {
   12: texts.afterComplete,
 }
 
-function progressText({ list: [item] }: ListedOrder) {
+/** The server writes 0 for the progress of what was never returned, too. */
+const hasRequest = ({ re_type }: Pick<MerchantItem, 're_type'>) => !is(re_type, 0)
+
+export const REFUNDED = '已退款'
+
+/** Nobody is to pack it. */
+export const isRefunded = (item: Pick<MerchantItem, 're_type' | 'r_type'>) => hasRequest(item) && is(item.r_type, 4, 9)
+
+/** Came back, was refused, and still has to go to the buyer again. */
+const goesBack = ({ r_type, r_status }: MerchantItem) => is(r_type, 5) && (r_status == null || is(r_status, 1))
+
+function progressText({ list }: ListedOrder) {
+  const [item] = list.slice(0, 1).filter(hasRequest)
   if (is(item?.r_type, 1) && isExchange(item?.re_type)) return texts.agreeReplacement
   return Object.entries(PROGRESS_TEXTS).find(([code]) => is(item?.r_type, Number(code)))?.[1]
 }
@@ -89,14 +96,15 @@ const isPickup = ({ self_lifting }: ListedOrder) => is(self_lifting, 1)
 export const offered = <Key extends string>(conditions: Partial<Record<Key, boolean>>) =>
   (Object.keys(conditions) as Key[]).filter((key) => conditions[key])
 
-function deliveryButtons(order: ListedOrder, item: MerchantItem | undefined, logistics: boolean) {
+function deliveryButtons(order: ListedOrder, items: MerchantItem[], logistics: boolean) {
+  const [item] = items.slice(0, 1).filter(hasRequest)
   const { status, pay_time, order_status } = order
   const returned = is(item?.r_type, 3)
   return offered<OrderButton>({
     closeOrder: is(status, 0),
     audit: is(item?.r_type, 0),
     editOrder: (is(status, 0) && !pay_time && isSet(order_status)) || is(status, 1),
-    delivery: is(status, 1) || is(item?.r_type, 5),
+    delivery: is(status, 1) || items.some(goesBack),
     checkLogistics: logistics,
     refund: returned && !isExchange(item?.re_type),
     backSend: returned && isExchange(item?.re_type),
@@ -117,7 +125,7 @@ export const ALL_ORDERS: ListRules = {
   title: texts.title,
   campaign: false,
   scanning: language.toload.load,
-  showFooter: (days) => days.flatMap(({ res }) => res).length > 6,
+  showFooter: (orders) => orders.length > 6,
   tabs: ({ payment_num, send_num, return_num }) => [
     ['', texts.tabList[0]],
     ['payment', counted(texts.tabList[1], payment_num, 99)],
@@ -130,20 +138,21 @@ export const ALL_ORDERS: ListRules = {
     if (is(status, 0)) return texts.obligation
     if (is(status, 1) && !isPickup(order)) return texts.waitSend
     if (is(status, 2)) return texts.waitReceiving
+    if (is(status, 3)) return language.MsIndex.comment
     if (is(status, 5)) return texts.done
-    return is(status, 7) ? texts.orderClosed : progressText(order)
+    return is(status, 6, 7) ? texts.orderClosed : progressText(order)
   },
   buttons(order, order_type) {
     const [item] = order.list
     if (order_type === 'return') return [is(item?.r_type, 0, 3) ? 'audit' : 'details']
-    if (!isPickup(order)) return deliveryButtons(order, item, is(order.is_send, 1))
+    if (!isPickup(order)) return deliveryButtons(order, order.list, is(order.is_send, 1))
     return is(order.status, 0) ? ['closeOrder', 'editOrder'] : pickupButtons(order)
   },
 }
 
 const CAMPAIGN_ORDERS = {
   campaign: true,
-  showFooter: (days) => days.length > 10,
+  showFooter: (orders) => new Set(orders.map(({ day }) => day)).size > 10,
   state(order) {
     const { status } = order
     if (is(status, 0, 1) && isPickup(order)) return undefined
@@ -154,9 +163,9 @@ const CAMPAIGN_ORDERS = {
     return states.find((_, code) => is(status, code))
   },
   buttons(order) {
-    const item = is(order.status, 4) ? order.list[0] : undefined
+    const items = is(order.status, 4) ? order.list : []
     if (isPickup(order) && !is(order.status, 4)) return pickupButtons(order)
-    return deliveryButtons(order, item, is(order.status, 2) || is(item?.r_type, 3))
+    return deliveryButtons(order, items, is(order.status, 2) || is(items[0]?.r_type, 3))
   },
 } satisfies Partial<ListRules>
 

@@ -4,7 +4,8 @@ import { is, recordOf } from '@/common/values'
 
 export const isCrossBorder = (proType: Numeric | undefined) => is(proType, 2)
 
-export const giftOf = (order: Partial<OrderRecord>): OrderGift | undefined => recordOf(order.subtraction_list)
+export const giftOf = (order: Pick<OrderRecord, 'subtraction_list'>): OrderGift | undefined =>
+  recordOf(order.subtraction_list)
 
 /** What something costs: money, points or both. */
 export interface Cost {
