@@ -223,6 +223,13 @@ test('an earlier order: no button without it, a new password is seen, the keypad
   await app.back()
 
   await submitOrder(app)
+  await app.button('忘记密码').tap()
+  await app.expectTop('/pagesB/setUp/paymentPassword')
+  await app.back()
+  await expect(keypad(app)).toBeHidden()
+  await expect(app.dialog).toBeHidden()
+
+  await submitOrder(app)
   await typePassword(app, '12345')
   await app.back()
   await expect(app.dialog).toContainText('支付失败,查看订单详情')

@@ -67,11 +67,20 @@ test('a member renews and upgrades through a sheet, and is told each refusal', a
     await expect(app.dialog).toBeHidden()
     restore()
   }
+  const release = server.hold('app/pay/')
+  await app.button('确认').tap()
+  await expect.poll(() => server.sent('app/pay/').length).toBe(2)
+  await app.button('取消').tap()
+  await app.receiveLate(release, /m=pay|action=pay/)
+  await expect(app.dialog).toBeHidden()
+
+  await app.button('续费').tap()
+  await app.button('立即续费').tap()
   await app.doubleTap(app.button('确认'))
   await app.answerPayment()
   await app.expectStack(CENTRE, CENTRE)
   expect(server.sent(ORDER)).toMatchObject(
-    Array(3).fill({ id: '2', method: '3', total: '238', flag: '2', type: 'alipay' }),
+    Array(4).fill({ id: '2', method: '3', total: '238', flag: '2', type: 'alipay' }),
   )
   expect(member.membership).toEqual({ gradeId: 2, until: until + 365 * DAY })
   expect(await app.stored()).not.toHaveProperty('edit_flag')

@@ -194,12 +194,13 @@ describe('under slow answers and repeated taps', () => {
 
 describe('a refusal that keeps the page', () => {
   const refusal = { code: 109, message: '不行' }
+  const lastTry = { ...refusal, data: { enterless: 0 } }
   it.each([
     ['pay parameters', 'wxPay', { [WECHAT]: refusal }, '不行'],
     ['lost pay parameters', 'wxPay', { [WECHAT]: lost }, NO_CONNECTION],
     ['the bank', 'icbc-ali', { 'app.pay.icbc': ok({ code: 1, data: { returnMsg: '银行拒绝' } }) }, '银行拒绝'],
     ['the wallet', 'balance', { [WALLET]: refusal }, '不行'],
-    ["the day's last try", 'balance', { 'app/user/payment_password': refusal }, '已达当日上限'],
+    ["the day's last try", 'balance', { 'app/user/payment_password': lastTry }, '已达当日上限'],
   ] as const)('by %s is told, and the next try pays the same order', async (_case, way, own, text) => {
     const checkout = await openCheckout()
     Object.assign(replies, own)

@@ -5,7 +5,7 @@ import { isSet } from '@/common/values'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
 
-/** "stopped": nothing can be paid now, and the user was told why. */
+/** After "stopped" nothing is left to say: the user was told why, or has gone to set another password. */
 export type KeypadOutcome = { password: string } | 'cancelled' | 'stopped'
 
 /** The state behind `paymodel`. */
@@ -23,7 +23,7 @@ export interface Keypad {
   cancel(): void
   stop(): void
   /** Takes an answer's word on the day's tries, and tells the user when they have run out. */
-  allow(enterless: Numeric | boolean | undefined): void
+  allow(enterless: Numeric | boolean | null | undefined): void
 }
 
 const LOCKED = '已被锁定,请明天再试'
@@ -63,7 +63,7 @@ export function createKeypad(extra: Omit<Fields<'app/user/payment_password'>, 'p
         if (code === 200) return close()?.resolve({ password })
         keypad.checking = false
         toast(message === LOCKED ? message : texts.pswdFail, 1000)
-        keypad.allow(data?.enterless ?? false)
+        keypad.allow(data?.enterless)
       } catch (error) {
         if (own === opening) close()?.reject(error)
       }
@@ -73,7 +73,7 @@ export function createKeypad(extra: Omit<Fields<'app/user/payment_password'>, 'p
     stop: () => close()?.resolve('stopped'),
 
     allow(enterless) {
-      if (enterless === undefined) return
+      if (enterless == null || enterless === '') return
       const before = keypad.enterless
       keypad.enterless = isSet(enterless)
       if (keypad.enterless || !before) return

@@ -81,6 +81,17 @@ describe('the keypad', () => {
     expect([feedback.toast, sent.length]).toEqual(['密码错误次数达到上限上限，请明日再来', 2])
   })
 
+  it('is locked by nothing but a given "enterless", and ends when the password was forgotten', async () => {
+    fakeServer(() => ({ code: 109 }))
+    const keypad = createKeypad()
+    const asked = keypad.ask()
+    await keypad.check_pay_password('111111')
+    keypad.allow(null)
+    expect([keypad.pay_display, keypad.enterless]).toEqual([true, true])
+    keypad.stop()
+    expect(await asked).toBe('stopped')
+  })
+
   it('checks one entry at a time, and lets a cancelled check unlock nothing', async () => {
     const answer = deferred()
     const sent = fakeServer(() => answer.promise)

@@ -1,6 +1,8 @@
 import type { Numeric } from '@/api'
 import type { MemberGrade, PurchaseMode } from '@/api/membership'
+import { toCents } from '@/common/money'
 import { referral, webLink } from '@/common/share'
+import { isSet } from '@/common/values'
 import { language } from '@/language'
 import { navigateTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
@@ -35,15 +37,21 @@ export const shownRate = (rate: Numeric | undefined) => (Number(rate) ? Number(r
 
 export const yearlySaving = ({ level }: MemberGrade) => [980, 1980][Number(level) - 1] ?? 2980
 
+/** "0.00" is none. */
+const isPrice = (money: Numeric | undefined): money is Numeric => toCents(money) > 0
+
+/** The price on a grade's card. */
+export const topPrice = ({ money, money_j, money_n }: MemberGrade) => [money_n, money_j, money].find(isPrice) ?? 0
+
 /** What can be bought of a grade, shortest first. */
 export function periodsOf({ name = '', money, money_j, money_n, money_up }: MemberGrade, mode: PurchaseMode): Period[] {
   const { card, privilege } = language.vip2
   const [monthly, aMonth] = mode === UPGRADE ? ['', ''] : [language.vip.card, card[3]]
   const periods: Period[] = []
-  if (money) periods.push({ method: 1, title: monthly + name, subtitle: aMonth + privilege[0], price: money })
-  if (money_up) return periods
-  if (money_j) periods.push({ method: 2, title: card[1] + name, subtitle: privilege[1], price: money_j })
-  if (money_n) periods.push({ method: 3, title: card[2] + name, subtitle: privilege[2], price: money_n })
+  if (isPrice(money)) periods.push({ method: 1, title: monthly + name, subtitle: aMonth + privilege[0], price: money })
+  if (isSet(money_up)) return periods
+  if (isPrice(money_j)) periods.push({ method: 2, title: card[1] + name, subtitle: privilege[1], price: money_j })
+  if (isPrice(money_n)) periods.push({ method: 3, title: card[2] + name, subtitle: privilege[2], price: money_n })
   return periods
 }
 

@@ -17,6 +17,7 @@ export type GradeChoice = Pick<GradeOrderRequest, 'id' | 'method' | 'total' | 'f
 
 interface PurchasePage extends Pick<PayingPage, '$page'> {
   _axios: Reload
+  modalName: string | null
   /** Closes the sheets and the keypad. */
   hideModal(): void
 }
@@ -52,6 +53,8 @@ export async function payThroughSheet(page: PurchasePage, choice: GradeChoice, p
   const fields = { access_id: sessionToken(), title, type, total, sNo, order_list: JSON.stringify(order_list) }
   const params = await askPayParams(fields, 'POST', { enveloped: true })
   if ('refusal' in params) return tellRefusal(params.refusal)
+  // The buyer has cancelled meanwhile.
+  if (page.modalName !== 'showPay') return
 
   const _payFail = () => toast(texts.Tips[4], 1000)
   const payer = { $page: page.$page, pay_name: pay_type, fromVip: 1, _payFail }
