@@ -137,6 +137,21 @@ test('each tab of the ledger pages by itself, and a later show starts all again'
   await expect(app.toast).toHaveText('暂无使用说明')
 })
 
+test('a bare text in place of a list of orders means that there are none, a page of a proxy does not', async ({
+  app,
+  server,
+}) => {
+  const restore = server.answer('app/order/index', '暂无订单')
+  await app.open(EXCHANGES, { user: 'demo' })
+  await expect(app.top.getByText('请求出错')).toBeHidden()
+  await expect(app.button('重新加载')).toBeHidden()
+  await expect(app.button('去逛逛')).toBeVisible()
+  restore()
+  server.answer('app/order/index', '<html>')
+  await app.open('/pagesC/preSale/myPreSale', { user: 'demo' })
+  await expect(app.button('重新加载')).toBeVisible()
+})
+
 test('a tab that is chosen before the first answer does not cost the balance', async ({ app, server }) => {
   const release = server.hold('app/sign/integral')
   await app.open(LEDGER, { user: 'demo' })
@@ -159,4 +174,10 @@ test('with several sign-ins a day the button follows the server', async ({ app, 
   await app.button('关闭').tap()
   await app.button('点击签到').tap()
   await expect(popup).toContainText(/第2次签到获得5积分\s*今日签到已完成，请明日再来/)
+  await app.button('关闭').tap()
+  await expect(app.button('今日已签')).toBeVisible()
+
+  // The page is left open overnight.
+  await app.passTime(DAY)
+  await expect(app.button('点击签到')).toBeVisible()
 })

@@ -13,6 +13,8 @@ export function today(): CalendarDate {
   return { year, month, day }
 }
 
+export const endOf = ({ year, month, day }: CalendarDate) => new Date(year, month - 1, day + 1).getTime()
+
 /** The weekday of the month's first day, from Sunday, and for each day whether it is among the server's dates. */
 export function calendarOf({ year, month }: CalendarDate, signed: string[]) {
   const length = new Date(year, month, 0).getDate()
