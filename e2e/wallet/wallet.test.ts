@@ -174,9 +174,11 @@ test("a store's cards are edited with their masked numbers, and unbound", async 
   await app.button('确认编辑').tap()
   await expect(app.toast).toHaveText('请填写完整信息')
   await field(app, '持卡人').fill('沈岚')
+  await field(app, '开户银行').fill('太湖银行')
   await app.top.getByRole('checkbox').tap()
   await app.button('确认编辑').tap()
   await app.expectTop('/pagesB/myWallet/bankCardDetail')
+  await expect(app.top.locator('section')).toHaveText(/太湖银行\s*\*{4} \*{4} \*{4} 1234/)
   expect(server.shop.bankCards.find(({ id }) => id === 3)).toMatchObject({ holder: '沈岚', isDefault: true })
   expect(server.sent('app/user/Verification')).toEqual([])
 
@@ -188,6 +190,12 @@ test("a store's cards are edited with their masked numbers, and unbound", async 
   await field(app, '银行卡号').pressSequentially('999999')
   await expect(app.toast).toHaveText('银行卡号输入错误，请重新输入！')
   await expect(field(app, '银行卡号')).toHaveValue('')
+
+  // A late refusal of the first digits leaves what was typed since.
+  const release = server.hold('app/user/Verification')
+  await field(app, '银行卡号').pressSequentially('9999990000001111')
+  await app.receiveLate(release, /Verification/)
+  await expect(field(app, '银行卡号')).toHaveValue('9999990000001111')
 })
 
 test('an invitation names its sender, and a visitor signs in first', async ({ app, server }) => {

@@ -16,9 +16,9 @@ const issuerOf = (number: string) =>
 const ownCard = (shop: Shop, holder: User | Store, id?: string) =>
   byId(cardsOf(shop, holder), id) ?? refuse('银行卡不存在')
 
-/** A list shows the last four digits alone. */
+/** The lists send whole numbers, and leave it to the app to show the end alone. */
 const listOf = (shop: Shop, holder: User | Store) =>
-  cardsOf(shop, holder).map((card) => ({ ...cardView(card), Bank_card_number: card.number.slice(-4) }))
+  cardsOf(shop, holder).map((card) => ({ ...cardView(card), Bank_card_number: card.number }))
 
 function save(shop: Shop, owner: User | Store, fields: CardFields, edited?: BankCard) {
   const { Cardholder: holder, Bank_name: bank, branch, Bank_card_number: typed = '', is_default } = fields

@@ -1,5 +1,10 @@
+import type { Numeric } from '@/api'
+
 /** Cards take these in turn; a card's page is told its colour by number, from 1. */
 export const cardColour = (number: number) => (number === 1 ? '#005F5F' : '#AD4E4C')
+
+/** What is shown and handed on of a number, which the server may send whole. */
+export const lastDigits = (number: Numeric | undefined) => String(number ?? '').slice(-4)
 
 export const isHolderName = (text: string) => /^[\u4e00-\u9fa5]{2,8}$/.test(text)
 
