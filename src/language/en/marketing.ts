@@ -14,6 +14,7 @@ export const groupOrder = {
   complete: 'complete transaction',
   returnOf: 'Returning product',
   returnComplete: 'Return complete',
+  items: ' items',
   Total: 'Total: ',
   leftText: ['Cancel', 'Logistics', 'Delete', 'Details', 'Spell details'],
   rightText: ['Payment', 'Remind', 'Receipt', 'Evaluate', 'Return', 'evaluate', 'Buy again', 'Spell details', 'Invite'],
