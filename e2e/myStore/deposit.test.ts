@@ -75,6 +75,15 @@ test("a proxy's page in answer to the refund is no refusal", async ({ app, serve
   await expect(app.dialog).toHaveCount(0)
 })
 
+test('a refund whose answer was lost is known by the deposit that is gone', async ({ app, server }) => {
+  await app.open('/pagesC/bond/index', { user: 'merchant' })
+  server.loseAnswer('mch/promise/returnPromisePrice')
+  await app.button('退还保证金').tap()
+  await app.answer('确认')
+  await expect(app.top.getByText('退还保证金申请提交成功')).toBeVisible()
+  expect(server.sent('mch/promise/returnPromisePrice')).toHaveLength(1)
+})
+
 test('a reclaimed deposit goes to the wallet and closes the gate again', async ({ app, server }) => {
   const owner = userOf(server.shop, 'merchant')
   const expected = owner.balance + server.shop.mall.storeDeposit

@@ -1,5 +1,6 @@
 import type { Sparse } from '@/api'
 import type { DepositOffer } from '@/api/myStore'
+import { isSet } from '@/common/values'
 import type { OrderState } from '@/static/js/pay/orderState'
 import { setTotal, show_pay_way, type Payment } from '@/static/js/pay/payment'
 import { askOwnStore } from './ownStore'
@@ -8,7 +9,7 @@ import { askOwnStore } from './ownStore'
 export async function depositState(): Promise<OrderState> {
   const { code, data } = await askOwnStore()
   if (code !== 200 || !data?.mch_data) return 'unknown'
-  return data.mch_data.isPromisePay ? 'paid' : 'unpaid'
+  return isSet(data.mch_data.isPromisePay) ? 'paid' : 'unpaid'
 }
 
 /** The balance is chosen at first, where it is offered; a later load keeps the merchant's choice. */
