@@ -135,7 +135,7 @@ function groupView({ shop, user }: Context, order: Order): GroupDetail {
     groupMember: seats.map((seat) => ({ headimgurl: buyerOf(shop, seat).avatar })),
     groupList: openGroups(shop, item).filter(({ sNo }) => sNo !== seats[0]?.sNo),
     ptcode: codeOf(group),
-    goodscode: { g_status: status === ITEM.upcoming ? 1 : status === ITEM.ended ? 3 : 2 },
+    goodscode: status === ITEM.upcoming ? 1 : status === ITEM.ended ? 3 : 2,
     group_again_by: true,
     user_can_can: mayTakePart(shop, user, item, true),
     isshow: item.withdrawn ? 0 : 1,

@@ -115,8 +115,8 @@ export interface GroupDetail {
   attrList: GroupAttrRow[]
   skuBeanList: GroupSkuBean[]
   ptcode: string
-  /** 1 not started, 3 ended. */
-  goodscode: { g_status?: Numeric }
+  /** 1 not started, 3 ended; some servers wrap it in a record. */
+  goodscode: Numeric | { g_status?: Numeric }
   group_again_by: Flag
   user_can_can: Flag
   isshow: Numeric

@@ -54,6 +54,7 @@ test.each([
   [visitHindrance, { again_can: false, user_can_can: false }, '不能继续参加此商品的拼团！'],
   [visitHindrance, { again_can: true, user_can_can: 0, user_can_can_num: 2 }, '每位用户最多参团2次！'],
   [visitHindrance, { pro_status: 2, again_can: true, user_can_can: true }, undefined],
+  [joinHindrance, { goodscode: '1' }, '活动暂未开始，无法购买'],
   [joinHindrance, { goodscode: { g_status: '3' }, group_again_by: false }, '活动已结束，无法购买'],
   [joinHindrance, { group_again_by: false, user_can_can: false }, '此商品无法再次参团'],
   [joinHindrance, { group_again_by: true, user_can_can: false }, '已达参团上限，无法继续参团'],

@@ -35,8 +35,9 @@ export function groupState({ ptstatus, isSelf, leftTime }: GroupInfo) {
 
 /** Why the viewer of a group cannot join it. */
 export function joinHindrance({ goodscode, group_again_by, user_can_can }: Partial<GroupDetail>) {
-  if (is(goodscode?.g_status, 1)) return group_end.nostart
-  if (is(goodscode?.g_status, 3)) return group_end.activityOver
+  const status = typeof goodscode === 'object' ? goodscode?.g_status : goodscode
+  if (is(status, 1)) return group_end.nostart
+  if (is(status, 3)) return group_end.activityOver
   if (!isSet(group_again_by)) return group_end.noAgain
   return isSet(user_can_can) ? undefined : group_end.upperLimit
 }
