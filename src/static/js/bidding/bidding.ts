@@ -59,7 +59,7 @@ async function tvn_pay_wx(provider: Provider, page: AuctionPaymentHost) {
   const { sNo, title, total } = announced
   if (!sNo) return tellRefusal(announced.message)
 
-  const params = await askPayParams({ ...own, sNo, title, total }).catch(unanswered)
+  const params = await askPayParams({ ...own, sNo, title, total, order_list: '' }).catch(unanswered)
   if (!params) return tvn_payFail(page)
   if ('refusal' in params) return tellRefusal(params.refusal)
   if (page.deposit === 'paid') return
