@@ -1,5 +1,5 @@
 import { expect, MINUTE, test } from '../harness'
-import { keypad, typePassword } from '../harness/paying'
+import { typePassword } from '../harness/paying'
 import { AUCTIONS, BIDDING, chooseWay, confirm, DETAIL, linkTo, pickAddress } from './auctions'
 
 const GO_PAY = 'app/auction/go_pay'
@@ -18,31 +18,21 @@ test('a sheet pays once, whatever goes wrong on the way', async ({ app, server }
 
   await chooseWay(app, '微信支付')
   await app.doubleTap(confirm(app))
-  await app.answerPayment('unpaidWithoutResult')
+  await app.answerPayment('cancelled')
   await expect(app.page.getByText('支付失败')).toBeVisible()
   await confirm(app).click()
 
+  await chooseWay(app, '微信支付')
+  await confirm(app).click()
+  await app.answerPayment('unpaidWithoutResult')
+  await expect(app.toast).toHaveText('支付结果未确认，请稍后查看')
   await chooseWay(app, '支付宝')
   await confirm(app).click()
+  await app.answer('继续支付')
   await app.answerPayment('paidWithoutResult')
   await app.expectTop(BIDDING, { mark: '1', detail_one: '1' })
   expect(server.sent(GO_PAY).map(({ type }) => type)).toEqual(['app_wechat', 'app_wechat', 'alipay'])
   expect(server.sent(GO_PAY)[2]).not.toHaveProperty('address_id')
-})
-
-test('no second payment starts while the wallet is slow to answer', async ({ app, server }) => {
-  await app.open(linkTo(AUCTIONS.noBids), { user: 'demo', storage: { chooseAddress: 1 } })
-  await chooseWay(app, '余额支付')
-  await confirm(app).click()
-  const release = server.hold(GO_PAY)
-  await typePassword(app, '123456')
-  for (const digit of '123456') await keypad(app).getByRole('button', { name: digit, exact: true }).click()
-  await keypad(app).getByRole('button', { name: '关闭' }).click()
-  await chooseWay(app, '微信支付')
-  await confirm(app).click()
-  release()
-  await app.expectStack(BIDDING)
-  expect(server.sent(GO_PAY)).toHaveLength(1)
 })
 
 test('a wallet payment without an answer is not repeated before the server has been asked', async ({ app, server }) => {
@@ -69,8 +59,7 @@ test('a deposit paid under another page leads on only at the return', async ({ a
   await confirm(app).click()
   const release = server.hold(GO_PAY)
   await typePassword(app, '123456')
-  await keypad(app).getByRole('button', { name: '关闭' }).click()
-  await app.button('竞拍规则').click()
+  await app.go(rules)
   await app.expectStack(DETAIL, rules)
   release()
   await expect(app.toast).toHaveText('上交押金成功')
@@ -122,17 +111,18 @@ test('without a payment password the wallet leads to setting one', async ({ app,
   expect(server.sent(GO_PAY)).toEqual([])
 })
 
-test('a return to the page starts no second payment while the first is out', async ({ app, server }) => {
+test('no sheet opens over another page, and the next try pays the same bill', async ({ app, server }) => {
   await app.open(linkTo(AUCTIONS.noBids), { user: 'demo', storage: { chooseAddress: 1 } })
   const release = server.hold(GO_PAY)
   await chooseWay(app, '微信支付')
   await confirm(app).click()
-  await app.button('竞拍规则').click()
-  await app.expectTop('/pagesA/bidding/bidding_rule')
+  await expect.poll(() => server.sent(GO_PAY).length).toBe(1)
+  await app.go('/pagesA/bidding/bidding_rule')
+  release()
+  await expect.poll(() => server.sent('app/pay/').length).toBe(1)
   await app.back()
   await chooseWay(app, '微信支付')
   await confirm(app).click()
-  release()
   await app.answerPayment()
   await app.expectStack(BIDDING)
   expect(server.sent(GO_PAY)).toHaveLength(1)

@@ -128,6 +128,7 @@ test('only the server names the winner, who is led to pay until the lot is paid'
   await expect(app.button('立即付款')).toBeVisible()
 
   await app.back()
+  await app.top.getByRole('dialog').getByRole('button', { name: '取消' }).click()
   await app.passTime(2 * DAY)
   await app.back()
   await app.card('盖碗').click()

@@ -87,6 +87,7 @@ export const toasts = {
   ],
   bidding: {
     yjOk: 'Deposit paid successfully',
+    shortfall: 'The balance is too low, please top it up',
     moneyOk: 'Please enter the correct amount',
     bidFailed: 'Bid failed',
   },

@@ -87,6 +87,7 @@ export const toasts = {
   ],
   bidding: {
     yjOk: '上交押金成功！',
+    shortfall: '余额不足，请充值',
     moneyOk: '请输入正确的金额',
     bidFailed: '出价失败',
   },

@@ -1,40 +1,34 @@
-// The deposit. `tvn_click` and `walletConfirm` run under the one guard `qd_flag`, so one payment is out at a time.
+// What the popup's confirm does before the deposit is paid, and after the auction has ended on screen.
 import type { Numeric } from '@/api'
-import { tellRefusal, unanswered } from '@/common/guard'
 import type { Reload } from '@/common/irrevocably'
 import { post, postDirect } from '@/common/req/request'
 import { sessionToken } from '@/common/session'
+import { is } from '@/common/values'
 import { language } from '@/language'
 import { showModal, toast } from '@/platform/feedback'
-import { navigateTo, redirectTo, whileBackWaits } from '@/platform/pages'
-import type { PayChoiceKey } from '../pay/methods'
-import { askPayParams, openSheet, PAY_TYPES, providerOf, UNCONFIRMED_PAYMENT, type Provider } from '../pay/sheet'
+import { TransportError } from '@/platform/http'
+import { navigateTo, redirectTo } from '@/platform/pages'
+import { order_pay } from '../pay/engine'
+import type { Standing } from '../pay/orderState'
+import type { Creation, PayHost, Payment } from '../pay/payment'
+import { askPayParams, PAY_TYPES, providerOf } from '../pay/sheet'
 import { merged, postBid, type AuctionPage } from './auction'
 import { BIDDING, lowestBid } from './rules'
 
 const WRONG_PASSWORD = 110
 const texts = language.toasts.bidding
 
-export const depositState = () => ({
-  way: 'wxPay' as PayChoiceKey,
-  passwd_status: false,
-  address_id: '' as Numeric,
-  pay_display: false,
-  /** "unknown": a payment got no answer, and the server could not be asked since. */
-  deposit: 'unpaid' as 'unpaid' | 'paid' | 'unknown',
-})
+export interface AuctionPaymentHost extends AuctionPage {
+  pay: Payment
+  address_id: Numeric
+  _axios: Reload
+}
 
-export type AuctionPaymentHost = AuctionPage & ReturnType<typeof depositState> & { _axios: Reload }
-
-/** The popup's confirm: the deposit while the auction runs, else a bid. */
-export async function tvn_click(page: AuctionPaymentHost) {
+/** The deposit while the auction runs, else a bid. */
+export function tvn_click(page: AuctionPaymentHost) {
   if (page.from_mark !== 1) return bid(page)
   page.bid_pup = false
-  if (!(await isOwed(page))) return
-  if (page.way !== 'balance') return tvn_pay_wx(providerOf(page.way), page)
-  if (page.passwd_status) return void (page.pay_display = true)
-  const prompt = { content: '无支付密码，前往设置！', confirmText: '去设置', showCancel: false, dismissible: true }
-  if ((await showModal(prompt, page.$page)).confirm) await navigateTo('/pagesB/setUp/payment')
+  return order_pay(page.pay)
 }
 
 async function bid(page: AuctionPaymentHost) {
@@ -44,62 +38,63 @@ async function bid(page: AuctionPaymentHost) {
   if (answer && answer.code !== 200) toast(texts.bidFailed, 1000)
 }
 
-export async function walletConfirm(page: AuctionPaymentHost, password: string) {
-  if (!(await isOwed(page))) return
-  const fields = { password, id: page.bindding_id, type: 'wallet_pay', address_id: page.address_id } as const
-  const answer = await whileBackWaits(() => post('app/auction/go_pay', fields, 'm')).catch(unanswered)
-  if (Number(answer?.data?.status) === 2) return succeed(page, '上交押金成功')
-  if (answer?.code == null || answer.code === 200) return settleUnknown(page)
-  if (answer.code === WRONG_PASSWORD) toast(language.tolvapay.pswdFail, 1000)
-}
-
-async function tvn_pay_wx(provider: Provider, page: AuctionPaymentHost) {
-  const own = { access_id: sessionToken(), type: PAY_TYPES[provider] }
-  const announced = await postDirect('app/auction/go_pay', { ...own, password: '', id: page.bindding_id }, 'm')
-  const { sNo, title, total } = announced
-  if (!sNo) return tellRefusal(announced.message)
-
-  const params = await askPayParams({ ...own, sNo, title, total, order_list: '' }).catch(unanswered)
-  if (!params) return tvn_payFail(page)
-  if ('refusal' in params) return tellRefusal(params.refusal)
-  if (page.deposit === 'paid') return
-
-  const outcome = await whileBackWaits(() => openSheet(page.$page, provider, params.orderInfo))
-  if (outcome === 'paid') await succeed(page, texts.yjOk)
-  else await (outcome === 'unknown' ? settleUnknown(page) : tvn_payFail(page))
-}
-
-async function tvn_payFail(page: AuctionPaymentHost) {
-  page.pay_display = false
-  await showModal({ title: language.tolvapay.hint, content: '支付失败' }, page.$page)
-}
-
-async function succeed(page: AuctionPaymentHost, words: string) {
-  page.deposit = 'paid'
-  page.pay_display = false
-  toast(words, 1000)
-  await page.$page.conclude(0, () => redirectTo(BIDDING, { mark: 1, detail_one: 1 }))
-}
-
-async function settleUnknown(page: AuctionPaymentHost) {
-  page.deposit = 'unknown'
-  if (await isOwed(page)) await tvn_payFail(page)
-}
-
-/** Whether a payment may start. After one of unknown outcome the server is asked, and the user is told its word. */
-async function isOwed(page: AuctionPaymentHost) {
-  if (page.deposit !== 'unknown') return page.deposit === 'unpaid'
-  const ask = () => post('app/auction/detail', { id: page.bindding_id, isfx: page.isfx }, 'm')
-  const answer = await whileBackWaits(ask).catch(unanswered)
-  const detail = answer?.code === 200 ? merged(answer).data : undefined
-  if (Number(detail?.is_promise) === 1) {
-    await succeed(page, texts.yjOk)
-  } else if (Number(detail?.is_user) !== 1) {
-    page.pay_display = false
-    toast(UNCONFIRMED_PAYMENT)
-  } else if (page.deposit === 'unknown') {
-    page.deposit = 'unpaid'
-    return true
+export function depositHost(page: AuctionPaymentHost): PayHost {
+  const { pay, $page } = page
+  return {
+    ready: () => pay.way !== 'balance' || pay.password_status || askForPassword(page),
+    // The server learns with the bill who is going to be paid.
+    choice: () => pay.way,
+    create: () => announce(page),
+    sheetParams({ sNo, total = pay.total }, provider) {
+      const own = { access_id: sessionToken(), type: PAY_TYPES[provider] }
+      return askPayParams({ ...own, sNo, title: pay.payTitle, total, order_list: '' })
+    },
+    orderFromWallet: (password) => payFromWallet(page, password),
+    unchecked: true,
+    key: () => `auction:${page.bindding_id}`,
+    verify: () => askDeposit(page),
+    paySuccess(road) {
+      if (road === 'sheet') toast(texts.yjOk, 1000)
+      return redirectTo(BIDDING, { mark: 1, detail_one: 1 })
+    },
+    payFail: () => tvn_payFail(page),
+    closed: () => $page.after(0, () => redirectTo(BIDDING, { mark: 2 })),
+    texts: { shortfall: texts.shortfall },
+    walletSuccess: { text: '上交押金成功', ms: 1000 },
   }
+}
+
+const tvn_payFail = ({ $page }: AuctionPaymentHost) =>
+  showModal({ title: language.tolvapay.hint, content: '支付失败' }, $page)
+
+async function askForPassword({ $page }: AuctionPaymentHost) {
+  const prompt = { content: '无支付密码，前往设置！', confirmText: '去设置', showCancel: false, dismissible: true }
+  if ((await showModal(prompt, $page)).confirm) await navigateTo('/pagesB/setUp/payment')
   return false
+}
+
+async function announce({ pay, bindding_id: id }: AuctionPaymentHost): Promise<Creation> {
+  const own = { access_id: sessionToken(), type: PAY_TYPES[providerOf(pay.way)], password: '' }
+  const { sNo, title, total, message } = await postDirect('app/auction/go_pay', { ...own, id }, 'm')
+  if (!sNo) return { refusal: message }
+  pay.payTitle = title ?? ''
+  return { order: { sNo, total }, total }
+}
+
+async function payFromWallet({ bindding_id: id, address_id }: AuctionPaymentHost, password: string): Promise<Creation> {
+  const fields = { password, id, type: 'wallet_pay', address_id } as const
+  const { code, data, message } = await post('app/auction/go_pay', fields, 'm')
+  if (is(data?.status, 2)) return { order: { sNo: '' } }
+  if (code === WRONG_PASSWORD) return { refusal: language.tolvapay.pswdFail, again: true }
+  // Neither a yes nor a no.
+  if (code == null || code === 200) throw new TransportError('request:fail no verdict')
+  return { refusal: message }
+}
+
+async function askDeposit({ bindding_id: id, isfx }: AuctionPaymentHost): Promise<Standing> {
+  const answer = await post('app/auction/detail', { id, isfx }, 'm')
+  const { is_promise, is_user, res } = (answer.code === 200 && merged(answer).data) || {}
+  if (is(is_promise, 1)) return { state: 'paid' }
+  if (!is(is_user, 1)) return { state: 'unknown' }
+  return { state: is(res?.[0]?.status, 2, 3) ? 'closed' : 'unpaid', z_price: res?.[0]?.promise }
 }
