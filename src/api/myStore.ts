@@ -7,7 +7,7 @@ export interface Merchant<Fields = NoFields, Data = undefined> {
   data: Data
 }
 
-type Flag = boolean | number
+type Flag = boolean | Numeric
 
 export interface StoreFigures {
   order_num: Numeric

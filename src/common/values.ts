@@ -11,6 +11,10 @@ export const isSet = (flag: Value | boolean) => !!flag && flag !== '0'
 
 export const listOf = <T>(list: T[] | null | undefined) => (Array.isArray(list) ? list : [])
 
+/** Entries whose `status` is a flag, as true or false. */
+export const withFlags = <T extends { status?: Value | boolean }>(entries: T[] | null | undefined) =>
+  listOf(entries).map((entry) => ({ ...entry, status: isSet(entry.status) }))
+
 export const recordOf = <T extends object>(value: T | [] | null | undefined) =>
   value && !Array.isArray(value) ? value : undefined
 

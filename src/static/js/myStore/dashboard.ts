@@ -2,6 +2,7 @@ import { ClipboardList, Package, PackagePlus, PackageSearch } from '@lucide/vue'
 import { ShieldCheck, Store, Ticket, Truck, UsersRound, Wallet } from '@lucide/vue'
 import type { Sparse } from '@/api'
 import type { MerchantStore } from '@/api/myStore'
+import { isSet } from '@/common/values'
 import { language } from '@/language'
 import { withQuery } from '@/platform/url'
 import { stockingRights } from './ownStore'
@@ -11,7 +12,7 @@ type Own = Sparse<MerchantStore>
 const texts = language.myStore
 const PAGES = '/pagesA/myStore'
 
-export const owesDeposit = ({ mch_data }: Own) => !!mch_data?.isPromiseSwitch && !mch_data.isPromisePay
+export const owesDeposit = ({ mch_data }: Own) => isSet(mch_data?.isPromiseSwitch) && !isSet(mch_data?.isPromisePay)
 
 export const figuresOf = ({ mch_data: store }: Own) => [
   { label: texts.todayOrder, value: store?.order_num, route: `${PAGES}/myOrder?status=all` },
@@ -25,16 +26,16 @@ export const figuresOf = ({ mch_data: store }: Own) => [
 export function menuOf(own: Own) {
   const rights = stockingRights(own)
   const entries = [
-    [texts.optional, PackageSearch, withQuery(`${PAGES}/choose_shopping`, rights), rights.up1 && own.zx],
+    [texts.optional, PackageSearch, withQuery(`${PAGES}/choose_shopping`, rights), rights.up1 && isSet(own.zx)],
     [texts.shelves, PackagePlus, `${PAGES}/uploadPro`, rights.up2],
     [texts.myPro, Package, withQuery(`${PAGES}/myPro`, rights), true],
     [texts.myOrder, ClipboardList, `${PAGES}/myOrder`, true],
-    [texts.coupons, Ticket, `${PAGES}/coupon`, own.coupon_status],
+    [texts.coupons, Ticket, `${PAGES}/coupon`, isSet(own.coupon_status)],
     [texts.withdrawal, Wallet, `${PAGES}/myCha`, true],
     [texts.myCli, UsersRound, `${PAGES}/myCli`, true],
     [texts.freight, Truck, `${PAGES}/freight`, true],
     [texts.storeManag, Store, `${PAGES}/storeList?status_class=1`, true],
-    [texts.bzjgl, ShieldCheck, '/pagesC/bond/index', own.mch_data?.isPromiseSwitch],
+    [texts.bzjgl, ShieldCheck, '/pagesC/bond/index', isSet(own.mch_data?.isPromiseSwitch)],
   ] as const
   return entries.filter(([, , , offered]) => offered).map(([label, icon, route]) => ({ label, icon, route }))
 }

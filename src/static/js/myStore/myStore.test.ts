@@ -25,15 +25,15 @@ describe('the own store', () => {
     expect((['mch_id', '_up1', '_up2'] as const).map((key) => storage.get(key))).toEqual([7, false, true])
   })
 
-  it.each([{ code: 200, data: { status: 1, mch_data: { shop_id: 7 } } }, { code: 109 }])(
-    'gives way to the dashboard after %j',
-    async (answer) => {
-      await onFunds()
-      const sent = fakeServer(() => answer)
-      expect((await postMerchant('app/mch/my_wallet')).code).not.toBe(200)
-      expect([sent.length, openRoutes()]).toEqual([1, ['/pagesA/myStore/myStore']])
-    },
-  )
+  it.each([
+    [{ code: 200, data: { status: 1, mch_data: { shop_id: 7 } } }, '/pagesA/myStore/myStore'],
+    [{ code: 109, message: '系统繁忙' }, '/pagesA/myStore/myCha'],
+  ])('is missing after %j, which ends on %s', async (answer, route) => {
+    await onFunds()
+    const sent = fakeServer(() => answer)
+    expect((await postMerchant('app/mch/my_wallet')).code).not.toBe(200)
+    expect([sent.length, openRoutes()]).toEqual([1, [route]])
+  })
 
   it.each([
     ["another user's sign-in", () => beginSession({ token: 'T2', user_id: 'user2' })],
@@ -63,7 +63,7 @@ describe('the own store', () => {
 
 it.each([
   [[1], true, ['上架商品'], 'up1=false&up2=true'],
-  [['2'], false, [], 'up1=true&up2=false'],
+  [['2'], '0', [], 'up1=true&up2=false'],
   [[1, '2'], true, ['自选商品', '上架商品'], 'up1=true&up2=true'],
 ])('the menu for the rights %j and zx %s', (commodity_setup, zx, leading, query) => {
   const menu = menuOf({ zx, mch_data: { commodity_setup } })

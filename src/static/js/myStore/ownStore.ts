@@ -41,14 +41,16 @@ export function keepOwnStore(own: Own) {
 /**
  * Asks with the own store's id. A page that was not reached through the dashboard loads the store first;
  * without an open one it gives way to the dashboard, and its question is answered by a refusal.
+ * A refused load says nothing about the store, so the page stays, with what was typed.
  */
 export async function withOwnStore<A extends ApiEnvelope>(ask: (id: Numeric) => Promise<A>): Promise<A> {
   if (ownStoreId()) return ask(ownStoreId())
 
   const page = currentPage()
-  const { code, data } = await askOwnStore()
-  if (code === 200) keepOwnStore(data)
-  if (code === 200 && Number(data?.status) === 2 && ownStoreId()) return ask(ownStoreId())
+  const { code, message, data } = await askOwnStore()
+  if (code !== 200) return { code, message } as A
+  keepOwnStore(data)
+  if (Number(data?.status) === 2 && ownStoreId()) return ask(ownStoreId())
   if (page?.isTop) await redirectTo(DASHBOARD)
   return { code: 403, message: language.myStore.noStore } as A
 }

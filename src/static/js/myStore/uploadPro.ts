@@ -7,7 +7,7 @@ import { guard, quietly } from '@/common/guard'
 import { irrevocably } from '@/common/irrevocably'
 import { createLoader } from '@/common/loader'
 import { pickImages } from '@/common/pictures'
-import { listOf } from '@/common/values'
+import { listOf, withFlags } from '@/common/values'
 import { language } from '@/language'
 import { toast, withLoading } from '@/platform/feedback'
 import { navigateBack, navigateTo, type Page } from '@/platform/pages'
@@ -156,7 +156,7 @@ async function openLevel(page: Editor, crumbs: Crumb[], class_str: Numeric, bran
   const { code, data } = await postMerchant('app/mch/get_class', { class_str, brand_str })
   if (code !== 200) return false
   const [level] = listOf(data?.list?.class_list)
-  if (level) page.arrClass = level.map((entry) => ({ ...entry, status: crumbs.length > 0 && entry.status }))
+  if (level) page.arrClass = withFlags(level.map((entry) => ({ ...entry, status: crumbs.length > 0 && entry.status })))
   page.chooseClass = crumbsOver(crumbs, level)
   page.proClassId = class_str
   page.brands = listOf(data?.list?.brand_list)
@@ -188,7 +188,7 @@ export const _chooseBtn = (page: Editor) =>
     Object.assign(page, { proClassId: entry.cid, proBrandId: '0', brands: listOf(data?.list?.brand_list) })
     page.chooseClassFlag &&= !!level
     page.chooseClass = crumbsAfter(crumbs, entry, page.chooseClassFlag)
-    if (level) page.arrClass = level
+    if (level) page.arrClass = withFlags(level)
   })
 
 /** The crumbs go only once their level has come: over the old list, a choice would land on the wrong one. */

@@ -6,7 +6,7 @@ import { guard } from '@/common/guard'
 import { createLoader, tellIfOffline } from '@/common/loader'
 import { pickImages } from '@/common/pictures'
 import { post } from '@/common/req/request'
-import { listOf } from '@/common/values'
+import { withFlags } from '@/common/values'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
 import { navigateBack } from '@/platform/pages'
@@ -105,7 +105,7 @@ export const openChooser = (page: Attributes) =>
   guard(page, async () => {
     const { code, data } = await orSignIn(post('app/mch/get_attribute_name', lookup(page), 'm'))
     if (code !== 200) return
-    page.attrList = listOf(data?.attribute)
+    page.attrList = withFlags(data?.attribute)
     page.pageFlag = true
   })
 
@@ -128,13 +128,14 @@ export const saveNames = (page: Attributes) =>
   })
 
 /** Resolves with whether the name was taken. Call it inside the page's guard. */
-export async function addName(page: Attributes, text: string) {
+export async function addName(page: Attributes, text: string, wanted: () => boolean) {
   const name = text.trim()
   if (!name || page.attrDataList.has(name)) {
     toast(name ? Tips[1] : Tips[0])
     return false
   }
   const { code, data } = await orSignIn(post('app/mch/get_attribute_value', { attribute_str: name }, 'm'))
+  if (!wanted()) return false
   const values = (code === 200 && answeredLists(name, data?.list).get(name)) || []
   const names = values.length ? 'chooseAttr' : 'addAttrStr'
   page[names] = withName(withoutName(page[names], name), name)

@@ -4,7 +4,7 @@ import type { AttrGroup, CategoryEntry, Mark, Named, ProductEditData } from '@/a
 import type { ProductSubmission, ProductUploadOptions, SkuTableRow } from '@/api/products'
 import type { FilterBrand } from '@/api/storePromotions'
 import { toCents } from '@/common/money'
-import { listOf } from '@/common/values'
+import { listOf, withFlags } from '@/common/values'
 import { language } from '@/language'
 import type { Crumb } from './crumbs'
 
@@ -72,9 +72,9 @@ const offered = (options: Options) => ({
   templates: templatesOf(options),
   levels: listOf(options.distributors),
   units: listOf(options.unit),
-  s_type: listOf(options.s_type),
-  show_adr: listOf(options.show_adr),
-  active: listOf(options.plugin_list?.active),
+  s_type: withFlags(options.s_type),
+  show_adr: withFlags(options.show_adr),
+  active: withFlags(options.plugin_list?.active),
 })
 
 export function newProduct(options: Options = {}): Partial<ProductDraft> {

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import type { AttrGroup, SkuTableRow, StockRow } from '@/api/products'
+import type { AttrGroup, Mark, SkuTableRow, StockRow } from '@/api/products'
 import { holdsAll, toggled } from '@/common/selection'
 import { crumbsAfter, crumbsOver, type Crumb } from './crumbs'
 import {
@@ -123,14 +123,22 @@ describe('a draft', () => {
   it('is sent with its marks and its defaults as typed', () => {
     const marks = [true, false, true].map((status, at) => ({ name: at ? '其他' : '正价', value: at + 1, status }))
     const options = newProduct({ s_type: marks, show_adr: marks, plugin_list: { active: marks } })
-    expect(submission(draft({ ...options, costM: '9.90', proBrandId: '' }), 'no')).toMatchObject({
+    expect(
+      submission(draft({ ...options, costM: '9.90', oldM: '20', sellM: '15', proBrandId: '' }), 'no'),
+    ).toMatchObject({
       p_id: undefined,
-      initial: 'cbj=9.90,yj=,sj=,kucun=,unit=盒,stockWarn=',
+      initial: 'cbj=9.90,yj=20,sj=15,kucun=,unit=盒,stockWarn=',
       s_type: '1,3',
       show_adr: '0,2',
       active: '1',
       brand_id: 0,
     })
+  })
+
+  it('reads flags that come as texts', () => {
+    const marks = ['0', '1'].map((status, at) => ({ name: '正价', value: at, status })) as unknown as Mark[]
+    const loaded = loadedProduct({ s_type: marks, show_adr: marks, plugin_list: { active: marks } })
+    expect(submission(draft(loaded), 'no')).toMatchObject({ s_type: '1', show_adr: '1', active: '1' })
   })
 
   it('takes a lone category, and shows the level or the positions', () => {

@@ -1,5 +1,6 @@
 // A product's attributes, and the table of their combinations.
 import type { AttrGroup, AttrValue, SkuFigures, SkuTableRow } from '@/api/products'
+import { withFlags } from '@/common/values'
 import { storage } from '@/platform/storage'
 import { sameFigure } from './figures'
 
@@ -100,7 +101,7 @@ export function answeredLists(names: string, list: Record<string, AttrValue[]> |
   return new Map(
     [...order].flatMap((name) => {
       const values = answered.get(name)
-      return name && Array.isArray(values) ? [[name, values] as const] : []
+      return name && Array.isArray(values) ? [[name, withFlags(values)] as const] : []
     }),
   )
 }
