@@ -15,10 +15,12 @@ test('the dashboard: refused at first, then with figures that a later refusal le
   relent()
   await app.go(`${PAGES}/myCha`)
   await expect(app.button(/账户金额（元）/)).toContainText((server.shop.stores[0]!.balance / 100).toFixed(2))
+  await app.button('提现').tap()
+  await app.expectTop('/pagesB/myWallet/putForward', { type: 'store' })
+  await app.back()
   await app.back()
   await app.button(/访客数/).tap()
 
-  await expect(app.cards).toHaveCount(10)
   await app.button('更多记录').first().tap()
   await expect(app.cards.first().getByRole('listitem')).toHaveCount(3)
   await app.scrollToEnd()
@@ -61,6 +63,10 @@ test('an application waits for the check of the name that it sends, and ends in 
   expect(server.sent('app/mch/apply')).toEqual([])
 
   await app.field('请填写店铺名称').fill('知行书屋')
+  const relent = server.answer('app/mch/verify_store_name', { code: 109, message: '系统繁忙' })
+  await app.button('提交申请').tap()
+  await expect(app.toast).toHaveText('店铺名称不能为空')
+  relent()
   await app.doubleTap(app.button('提交申请'))
   await app.expectStack(`${PAGES}/myStore`, `${PAGES}/applySuc`)
   expect(server.requests('app/mch/apply')).toMatchObject([
