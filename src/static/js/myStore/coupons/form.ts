@@ -34,7 +34,7 @@ export const couponForm = (record: Partial<CouponToEdit> = {}): CouponForm => ({
   start_time: text(record.start_time),
   end_time: text(record.end_time),
   limitCount: text(record.limitCount),
-  Instructions: text(record.Instructions),
+  Instructions: TolvaneCommon.isempty(record.Instructions) ? '' : text(record.Instructions),
   scope: Number(record.type) || ALL_GOODS,
   goods: { ids: text(record.product_id), names: text(record.product_name) },
   categories: { ids: text(record.product_class_name), names: text(record.product_class_name1) },

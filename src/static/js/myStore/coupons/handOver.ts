@@ -1,5 +1,6 @@
-import type { CampaignCandidate, CouponToEdit, ScopeGoods } from '@/api/storePromotions'
+import type { CampaignCandidate, ScopeGoods } from '@/api/storePromotions'
 import { storage } from '@/platform/storage'
+import type { CouponForm } from './form'
 
 declare module '@/platform/storage' {
   interface StorageKeys {
@@ -21,9 +22,9 @@ export function clearScope() {
 }
 
 /** So that the pickers open with the coupon's scope ticked. */
-export function offerScope(coupon: Partial<CouponToEdit>) {
-  storage.set('chooseClass', String(coupon.product_class_name ?? ''))
-  storage.set('chooseClassText', coupon.product_class_name1 ?? '')
-  storage.set('checkProListId', String(coupon.product_id ?? ''))
-  storage.set('checkProListText', coupon.product_name ?? '')
+export function offerScope({ categories, goods }: CouponForm) {
+  storage.set('chooseClass', categories.ids)
+  storage.set('chooseClassText', categories.names)
+  storage.set('checkProListId', goods.ids)
+  storage.set('checkProListText', goods.names)
 }
