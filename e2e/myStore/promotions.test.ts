@@ -18,6 +18,9 @@ test('journey: pay the deposit, issue a coupon for chosen goods, and see a buyer
   await pick(app)
   await app.field('请输入优惠券名称').fill('咖啡尝新券')
   await app.field('请输入发行的优惠券数量').fill('50')
+  await app.tab('已发行优惠券').tap()
+  await app.tab(/^发行/).tap()
+  await expect(app.field('请输入优惠券名称')).toHaveValue('咖啡尝新券')
   await app.field('请输入优惠券面值').fill('12')
   await app.field('请输入优惠券使用门槛').fill('0')
   await app.button('指定商品').tap()
@@ -38,6 +41,7 @@ test('journey: pay the deposit, issue a coupon for chosen goods, and see a buyer
     .nth(2)
     .dispatchEvent('click')
   await pick(app)
+  await expect(app.field('请选择优惠券过期时间')).toHaveValue(/ 23:59:59$/)
   await app.field('请输入每人限领的数量').fill('1')
   await app.doubleTap(app.button('提交'))
   await expect(app.card('咖啡尝新券')).toContainText('￥12无门槛券')
@@ -58,9 +62,13 @@ test('journey: pay the deposit, issue a coupon for chosen goods, and see a buyer
   await expect(app.cards).toHaveText([/北屿八五折券/])
 })
 
-test('a coupon taken through its picker and saved untouched keeps its kind and scope', async ({ app, server }) => {
-  const edited = () =>
-    server.shop.coupons.filter(({ id }) => id === 60 || id === 61).map(({ benefit, scope }) => ({ benefit, scope }))
+test('a coupon taken through its picker and saved untouched keeps its kind, scope and limit', async ({
+  app,
+  server,
+}) => {
+  const both = server.shop.coupons.filter(({ id }) => id === 60 || id === 61)
+  for (const coupon of both) coupon.limitPerUser = 3
+  const edited = () => both.map(({ benefit, scope, limitPerUser }) => ({ benefit, scope, limitPerUser }))
   const before = structuredClone(edited())
   await app.open(`${PAGES}/coupon`, { user: 'merchant' })
   await app.tab('已发行优惠券').tap()
@@ -76,7 +84,7 @@ test('a coupon taken through its picker and saved untouched keeps its kind and s
     { name: '折扣券', value: 3 },
     { name: '满减券', value: 2 },
   ]
-  server.answer('app/coupon/add_page', { code: 200, data: { limit_type: 1, coupon_type_list: kinds } })
+  server.answer('app/coupon/add_page', { code: 200, data: { limit_type: 0, coupon_type_list: kinds } })
   server.answer('app/coupon/product', { code: 200, data: [] })
   const release = server.hold('app/coupon/product')
   await app.field('请选择优惠券可使用的商品').tap()
@@ -131,7 +139,10 @@ test('two SKUs of one product are filtered for, registered and go into review', 
   await app.button('提交').tap()
   await expect(app.toast).toHaveText('活动库存不能大于总库存')
   await app.field('请输入活动库存').last().fill('20')
+  await expect(app.card('单罐')).toContainText(/活动价：￥\d+\.\d\d/)
+  server.loseAnswer('app/platform_activities/add_pt_pro')
   await app.doubleTap(app.button('提交'))
+  await app.answer('确认')
   await app.expectTop(`${PAGES}/activities_pro`, { id: '1', type: 'pt' })
   await app.tab('待审核商品').tap()
   await expect(app.cards).toHaveText([/单罐.*库存： 8审核中/, /双罐.*库存： 20审核中/])

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { feedback } from '@/platform/feedback'
 import { byInnerCode, campaignButtons, registrationProblem, ruleLine } from './campaigns'
-import { additionProblem, campaignEntries, reviewButtons, reviewState, withDefaults } from './registration'
+import { additionProblem, campaignEntries, lacksCost, reviewButtons, reviewState, withDefaults } from './registration'
 
 it.each([
   [1, 0, 'register'],
@@ -65,6 +65,11 @@ it.each([
     `[{"id":201,"price":79.92000000000002,"num":${offered},"pid":2}]`,
   ),
 )
+
+it('registers no SKU without a cost price', () =>
+  expect(
+    [undefined, '', '0.00', '无', '0.01'].map((costprice) => lacksCost({ id: 2, attr_id: 201, costprice })),
+  ).toEqual([true, true, true, true, false]))
 
 it.each([
   ['', '请填写追加库存数量'],

@@ -1,5 +1,6 @@
 import type { Numeric } from '@/api'
 import type { CampaignCandidate, CampaignProduct } from '@/api/storePromotions'
+import { toCents } from '@/common/money'
 import { language } from '@/language'
 
 declare module '@/platform/storage' {
@@ -27,10 +28,25 @@ export const withDefaults = (row: CampaignCandidate): ChosenCandidate => ({
 
 export const exceeds = (wanted: Numeric | undefined, stock: Numeric | undefined) => whole(wanted) > whole(stock)
 
+/** The campaign's price is a share of the cost, so without one the goods would be given away. */
+export const lacksCost = ({ costprice }: CampaignCandidate) => !(Number(costprice) > 0)
+
+export const sellsBelowCost = ({ act_price, costprice }: ChosenCandidate) => toCents(act_price) < toCents(costprice)
+
 export const campaignEntries = (rows: ChosenCandidate[]) =>
   JSON.stringify(
-    rows.map(({ attr_id, act_price, act_num, id }) => ({ id: attr_id, price: act_price, num: act_num, pid: id })),
+    rows.map(({ attr_id, act_price, act_num, id }) => ({
+      id: attr_id,
+      price: act_price,
+      // A field turns what it shows into a text. What is no number is the server's to refuse.
+      num: Number.isNaN(whole(act_num)) ? act_num : whole(act_num),
+      pid: id,
+    })),
   )
+
+/** Whether a campaign's own list holds all of these SKUs, which it names by their texts only. */
+export const holdsEvery = (registered: CampaignProduct[], rows: ChosenCandidate[]) =>
+  rows.every((row) => registered.some(({ group_title, names }) => group_title === row.name && names === row.attr))
 
 export type ReviewButton = 'delete' | 'editor' | 'submit' | 'undo' | 'addInventory'
 
