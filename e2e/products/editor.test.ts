@@ -27,10 +27,12 @@ test('an untouched product is stored as it was, and a sub-page that is left chan
   await tap(app, '曜石黑')
   await expect(tableRows(app)).toHaveCount(6)
   await tap(app, '返回')
+  await app.answer('离开')
   await row(app, '商品详情').click()
   await app.expectTop(DESCRIPTION)
   await input(app, '商品详情').fill('改了')
   await tap(app, '返回')
+  await app.answer('离开')
 
   await row(app, '设置属性').click()
   await expect(app.button('晨雾白')).toHaveAttribute('aria-pressed', 'true')

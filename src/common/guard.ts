@@ -2,6 +2,7 @@ import { language } from '@/language'
 import { NO_CONNECTION, toast } from '@/platform/feedback'
 import { TransportError } from '@/platform/http'
 import { Interrupted } from '@/platform/interrupted'
+import { currentPage } from '@/platform/pages'
 import { showWorkOnTappedButton } from '@/platform/taps'
 
 let waitingTaps = 0
@@ -24,6 +25,8 @@ export async function guard<Flag extends string = 'fastTap'>(
   page[flag] = false
   waitingTaps++
   const endWork = showWorkOnTappedButton()
+  const startedOn = currentPage()
+  if (startedOn) startedOn.actionsOut++
   try {
     await action()
   } catch (error) {
@@ -31,6 +34,7 @@ export async function guard<Flag extends string = 'fastTap'>(
   } finally {
     page[flag] = true
     waitingTaps--
+    if (startedOn) startedOn.actionsOut--
     endWork()
   }
 }

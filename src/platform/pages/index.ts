@@ -12,5 +12,6 @@ export {
   switchTab,
   type Destination,
 } from './navigation'
+export { askBeforeLeaving, mayLeave } from './longForms'
 export { backWaits, holdBackKey, whileBackWaits } from './overlays'
 export { currentPage, stack, usePage, type Page, type PageRoute } from './page'

@@ -3,6 +3,7 @@ import type { Route } from '@/routes'
 import { endDialogsOf, hideLoading, NO_CONNECTION, toast } from '../feedback'
 import { log } from '../log'
 import { splitQuery, withQuery, type Query, type QueryValues } from '../url'
+import { mayLeave } from './longForms'
 import { closeTopOverlay } from './overlays'
 import { currentPage, Page, stack, type PageRoute } from './page'
 
@@ -69,7 +70,7 @@ export function pressBack(): boolean {
   const page = currentPage()
   if (closeTopOverlay() || page?.emit('onBackPress').includes(true)) return true
   if (!page || page.settings.quit) return false
-  void navigateBack()
+  void mayLeave(page).then((leaves) => leaves && navigateBack())
   return true
 }
 

@@ -55,6 +55,8 @@ export class Page {
   barless = false
   /** It threw while it was opened or drawn; the frame shows the failed state in its place. */
   broken = false
+  /** Guarded actions that were started here and have not ended. */
+  actionsOut = 0
   private shown = false
   private readonly awaitingShow: (() => void)[] = []
   private readonly tickers = new Map<string, ReturnType<typeof setInterval>>()

@@ -2,6 +2,7 @@ import type { ComponentPublicInstance, Plugin } from 'vue'
 import { Interrupted } from '../interrupted'
 import { dropSecondHalves } from '../doubleTap'
 import { watchTaps } from '../taps'
+import { rememberForm } from './longForms'
 import { holdBackKey } from './overlays'
 import { pageKey, type Page, type PageHooks } from './page'
 import { keepFocusInPopup, presentPopup } from './popups'
@@ -34,6 +35,7 @@ export const pagesPlugin: Plugin = (app) => {
   }
   dropSecondHalves()
   watchTaps()
+  for (const event of ['click', 'focusin']) document.addEventListener(event, rememberForm, true)
   document.addEventListener('keydown', keepFocusInPopup)
   app.mixin({
     inject: { $page: { from: pageKey, default: undefined } },

@@ -124,6 +124,9 @@ async function getFreight(page: Editor) {
   Object.assign(page, page.freightSet ? { templates: choice.templates } : choice)
 }
 
+/** What leaving an unfinished product would lose. */
+export const typed = (page: Editor) => page.pageStatus !== VIEW && page.loader.loaded && submission(page, 'no')
+
 export async function leave(page: Editor) {
   clearHandOver()
   if (page.passedGate && ownStoreId()) await quietly(() => postMerchant('app/mch/del'))

@@ -1,0 +1,50 @@
+import { showModal } from '../feedback'
+import { currentPage, type Page } from './page'
+
+interface LongForm {
+  typed(): unknown
+  /** As it was when the user first touched the page. */
+  before?: string
+  asking?: boolean
+}
+
+const QUESTION = {
+  title: '提示',
+  content: '填写的内容还没有保存，确定离开吗？',
+  confirmText: '离开',
+  cancelText: '继续填写',
+  danger: true,
+}
+
+const forms = new WeakMap<Page, LongForm>()
+
+const read = ({ typed }: LongForm) => JSON.stringify(typed() || undefined)
+
+/**
+ * For a form that takes minutes: the user's way back asks first once `typed` has changed, and waits while a guarded
+ * action is out. `typed` gives all that would be lost, and nothing while there is no form. The page's own steps,
+ * as after a success, never ask.
+ */
+export function askBeforeLeaving(page: Page, typed: () => unknown) {
+  forms.set(page, { typed })
+}
+
+/** Before a tap or a key has changed anything. */
+export function rememberForm() {
+  const page = currentPage()
+  const form = page && forms.get(page)
+  if (form) form.before = read(form) && (form.before ?? read(form))
+}
+
+export async function mayLeave(page: Page): Promise<boolean> {
+  const form = forms.get(page)
+  const now = form && read(form)
+  if (!form?.before || !now || now === form.before) return true
+  if (form.asking || page.actionsOut) return false
+  form.asking = true
+  try {
+    return (await showModal(QUESTION, page)).confirm
+  } finally {
+    form.asking = false
+  }
+}
