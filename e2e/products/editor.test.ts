@@ -220,6 +220,10 @@ test('a new product: categories, brands, pictures and the template reload', asyn
   await expect(value('运费')).toHaveValue('模板91')
   await row(app, '运费').click()
   await pick(app, '模板92')
+  // Looking into the picker changes nothing.
+  await row(app, '运费').click()
+  await pick(app)
+  await expect(value('运费')).toHaveValue('模板92')
   await expect(value('运费')).toHaveValue('模板92')
   await expect(app.top).not.toContainText('旧值')
 })

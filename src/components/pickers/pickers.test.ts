@@ -1,6 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import maskM from '@/components/popups/maskM.vue'
+import ColumnPicker from './ColumnPicker.vue'
 import RegionPicker from './RegionPicker.vue'
 import { positionsOf } from './regions'
 import TimeRangePicker from './TimeRangePicker.vue'
@@ -14,6 +15,18 @@ it('opens the region picker at a known region and confirms its label once', asyn
   await picker.get('.van-picker__confirm').trigger('click')
   await flushPromises()
   expect(picker.emitted('onConfirm')).toMatchObject([[{ label: '浙江省-杭州市-西湖区' }]])
+})
+
+it('opens at what is chosen, also after it was turned and left', async () => {
+  const options = ['件', '盒', '箱'].map((name) => ({ name }))
+  const picker = mount(ColumnPicker, { props: { show: true, options, chosen: 1 } })
+  await flushPromises()
+  await picker.findAll('li')[2]!.trigger('click')
+  await picker.setProps({ show: false })
+  await picker.setProps({ show: true })
+  await flushPromises()
+  await picker.get('.van-picker__confirm').trigger('click')
+  expect(picker.emitted('confirm')).toEqual([[1]])
 })
 
 it.each([

@@ -231,6 +231,11 @@ export const pickerEntries = (page: Editor): Record<Picker, { name: string; sets
   level: page.levels.map(({ id, name }) => ({ name, sets: { distributorsSet: name, distributorsSetId: id } })),
 })
 
+export const chosenEntry = (page: Editor, entries: { sets: Partial<Editor> }[]) =>
+  entries.findIndex(({ sets }) =>
+    Object.entries(sets).every(([field, value]) => String(page[field as keyof Editor]) === String(value)),
+  )
+
 export function Tolvane_changeActive(page: Editor, chosen: Mark) {
   for (const entry of page.active) entry.status = entry === chosen
   page.show_adrStatus = Number(chosen.value) === 1
