@@ -139,7 +139,7 @@ test('the list searches, withdraws and confirms a replacement', async ({ app, se
   expect(server.sent('app/order/Cancellation_of_application')).toHaveLength(1)
   expect(server.sent('app/return/confirm_receipt')).toMatchObject([{ r_type: '11' }])
 
-  await app.button('联系客服').tap()
+  await app.button('联系客服').first().tap()
   await app.expectTop('/pagesE/message/service')
   server.shop.afterSales = []
   await app.back()

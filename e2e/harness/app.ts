@@ -203,9 +203,11 @@ export class App {
     await this.setTime(now(this.server.shop) + ms)
   }
 
-  /** Releases a held answer, known by its request's body, and waits until the app has had the chance to draw it. */
-  async receiveLate(release: () => void, body: RegExp) {
-    const answered = this.page.waitForResponse((response) => body.test(response.request().postData() ?? ''))
+  /** Releases a held answer, known by its request's fields, and waits until the app has had the chance to draw it. */
+  async receiveLate(release: () => void, fields: RegExp) {
+    const answered = this.page.waitForResponse((response) =>
+      fields.test(response.request().postData() ?? response.url()),
+    )
     release()
     await (await answered).finished()
     await this.page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))))

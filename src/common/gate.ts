@@ -26,7 +26,7 @@ export function gateOf(host: GateHost | undefined): Gate | undefined {
 export async function isLogin(host: GateHost, callback?: () => unknown) {
   await host.$nextTick()
   await gateOf(host)?.handleAfterAuth(host, LOGIN_AND_RETURN, () =>
-    storage.get('user_phone') ? callback?.() : navigateTo(BIND_PHONE),
+    storage.get('user_phone') ? callback?.() : host.$page.isTop && navigateTo(BIND_PHONE),
   )
 }
 

@@ -1,5 +1,6 @@
 import type { Fields } from '@/api'
 import type { PurchaseLimitRow } from '@/api/shell'
+import type { Page } from '@/platform/pages'
 import { post } from './req/request'
 
 const OVER_LIMIT = 50942
@@ -10,8 +11,8 @@ export const limitState = () => ({ limitList: [] as PurchaseLimitRow[], showNumL
 export type LimitState = ReturnType<typeof limitState>
 
 /** Whether the purchase may go on. One that is over a limit opens the page's dialog. */
-export async function withinLimits(page: LimitState, purchase: Fields<'app.order.checkGoodsLimit'>) {
+export async function withinLimits(page: LimitState & { $page: Page }, purchase: Fields<'app.order.checkGoodsLimit'>) {
   const { code, data } = await post('app.order.checkGoodsLimit', purchase)
-  if (code === OVER_LIMIT) Object.assign(page, { limitList: data ?? [], showNumLimitDialog: true })
+  if (code === OVER_LIMIT && page.$page.isTop) Object.assign(page, { limitList: data ?? [], showNumLimitDialog: true })
   return code === 200
 }

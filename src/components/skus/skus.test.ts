@@ -2,6 +2,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import { bootstrap } from '@/bootstrap'
 import { feedback } from '@/platform/feedback'
+import { pageKey, type Page } from '@/platform/pages/page'
 import skus, { type SkuSheet } from '.'
 
 const skuBeanList = [
@@ -11,7 +12,10 @@ const skuBeanList = [
 ]
 
 async function openSheet(props: SkuSheet['$props'] = {}) {
-  const sheet = mount(skus, { props, global: { plugins: [bootstrap] } })
+  const sheet = mount(skus, {
+    props,
+    global: { plugins: [bootstrap], provide: { [pageKey]: { isTop: true } as Page } },
+  })
   sheet.vm.initData({ imgurl: 'cover.png', num: '54', price: '12.50-15.00', skuBeanList })
   sheet.vm._mask_display()
   await flushPromises()

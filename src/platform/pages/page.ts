@@ -80,6 +80,11 @@ export class Page {
     if (this.isTop) await step()
   }
 
+  /** For what opens a page, a sheet or a popup after a wait: it opens nothing over a page that came meanwhile. */
+  unlessLeft(open: () => unknown) {
+    return () => (this.isTop ? open() : undefined)
+  }
+
   /** The ending after a success: like `after`, but a covered page stays busy and runs `step` at its next show. */
   async conclude(ms: number, step: () => unknown) {
     await new Promise((resolve) => setTimeout(resolve, ms))

@@ -68,10 +68,13 @@ export function _axios(page: GroupGoodsHost) {
 /** Takes a step behind the gate, unless something hinders it. */
 function road(hindrance: typeof openHindrance, step: () => unknown, page: GroupGoodsHost) {
   return guard(page, () =>
-    isLogin(page, () => {
-      const text = hindrance(page.goods)
-      return text ? toast(text) : step()
-    }),
+    isLogin(
+      page,
+      page.$page.unlessLeft(() => {
+        const text = hindrance(page.goods)
+        return text ? toast(text) : step()
+      }),
+    ),
   )
 }
 

@@ -99,7 +99,7 @@ async function onZcgmClick({ order, page }: ButtonHost) {
 
 async function onCktqmClick({ order, page }: ButtonHost) {
   const { code, data } = await post('app/order/see_extraction_code', { order_id: order.orde_id })
-  if (code === 200 && data) Object.assign(pickupOf(page), { receiving_check: data, show: true })
+  if (code === 200 && data && page.isTop) Object.assign(pickupOf(page), { receiving_check: data, show: true })
 }
 
 const onCkwlClick = ({ order }: ButtonHost) => navigateTo('/pagesE/expressage/expressage', { sNo: order.sNo })
