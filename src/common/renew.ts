@@ -1,5 +1,4 @@
 import { toRaw } from 'vue'
-import type { Numeric } from '@/api'
 
 const lastLoaded = new WeakMap<object, object>()
 
@@ -23,6 +22,6 @@ export function taken<T extends object>(shown: T, name: keyof T) {
   before[name] = toRaw(shown[name])
 }
 
-/** The loaded rows, each with what the user has changed in the one that is shown. */
-export const renewRows = <Row extends { id: Numeric }>(shown: Row[], loaded: Row[]): Row[] =>
-  loaded.map((row) => renew(shown.find(({ id }) => String(id) === String(row.id)) ?? ({} as Row), row))
+/** The loaded rows, each with what the user has changed in the one that is shown. `id` tells which they are. */
+export const renewRows = <Row extends object>(shown: Row[], loaded: Row[], id = 'id' as keyof Row): Row[] =>
+  loaded.map((row) => renew(shown.find((other) => String(other[id]) === String(row[id])) ?? ({} as Row), row))

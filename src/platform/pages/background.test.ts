@@ -15,7 +15,7 @@ async function twoPages() {
   const heard: string[] = []
   const page = (name: string) => ({
     render: () => h('div'),
-    onShow: () => heard.push(`show ${name}`),
+    onShow: (resumed?: boolean) => heard.push(`show ${name}${resumed ? ' again' : ''}`),
     onResume: () => heard.push(`resume ${name}`),
   })
   await mountPages({ '/pages/tabBar/home': page('below'), '/pagesE/my/myScore': page('top') })
@@ -24,9 +24,9 @@ async function twoPages() {
   return heard
 }
 
-function leaveAndReturn() {
+function leaveAndReturn(after = 10_000) {
   enterBackground()
-  pass(10_000)
+  pass(after)
   enterForeground()
 }
 
@@ -37,6 +37,13 @@ test('the return from the background reaches the top page once, and is no show',
   leaveAndReturn()
   enterForeground()
   expect(heard).toEqual(['resume top'])
+})
+
+test('after some minutes the top page loads as on a show', async () => {
+  const heard = await twoPages()
+  leaveAndReturn(5 * 60_000)
+  leaveAndReturn()
+  expect(heard).toEqual(['resume top', 'show top again', 'resume top'])
 })
 
 test.each(['before', 'after'])('a payment sheet that answers %s the return is no resume', async (when) => {

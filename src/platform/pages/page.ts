@@ -20,8 +20,11 @@ export interface PageRoute {
 export interface PageHooks {
   /** Once, before the first show. */
   onLoad?(query: Query): unknown
-  /** Before the first draw, and on every return to the page. */
-  onShow?(): unknown
+  /**
+   * Before the first draw, and on every return to the page. Also on the top page when the app was in the background for
+   * some minutes: then it is `resumed`, and only renews what it shows, since the user goes on where they were.
+   */
+  onShow?(resumed?: boolean): unknown
   /** On the top page, when the app returns from the background; never after one of the phone's services. */
   onResume?(): unknown
   onReady?(): unknown
