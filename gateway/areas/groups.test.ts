@@ -13,7 +13,8 @@ test('a group is priced by the shop, and paid back when its time is up', () => {
   expect(call('app/pay/wallet_pay', { sNo, payment_money: 47.92 }).code).toBe(200)
 
   setClock(shop, now(shop) + DAY)
-  const { groupmsg, ptcode } = call('app/groupbuy/group_other_detail', { oid: sNo }).data
+  const { groupmsg, ptcode, min_price } = call('app/groupbuy/group_other_detail', { oid: sNo }).data
+  expect([min_price, groupmsg.price]).toEqual(['47.92', '59.90'])
   expect([groupmsg.ptstatus, demo.balance]).toEqual([3, before])
   const join = callerOf(shop, 'suwanqing')('app/groupbuy/createOrder', { ...piece, frompage: 'cantuan', ptcode })
   expect(join.data).toEqual({ code: 500, msg: '该团已结束' })

@@ -120,14 +120,13 @@ function groupView({ shop, user }: Context, order: Order): GroupDetail {
   const group = groupOf(shop, order) ?? refuse('该团不存在')
   const [item, seats] = [itemOf(shop, group.activityNo), seatsOf(shop, group)]
   const [goods, row] = [goodsOfItem(shop, item), itemRow(shop, item)]
-  const price = money(groupPrice(item, cheapestSku(goods), group.size))
   const own = seats.find(({ userId }) => userId === user?.id)
   const status = itemStatus(shop, item)
   return {
     ...choices(goods),
     groupmsg: {
       ...{ activity_no: item.activityNo, platform_activities_id: row.platform_activities_id, sum: row.sales_volume },
-      ...{ ptgoods_id: goods.id, p_name: goods.title, img: row.imgurl, p_num: stockOf(goods), price },
+      ...{ ptgoods_id: goods.id, p_name: goods.title, img: row.imgurl, p_num: stockOf(goods), price: row.market_price },
       ...{ zekou: item.levels[group.size], groupman: group.size, ptnumber: seats.length, ptstatus: group.status },
       leftTime: secondsUntil(shop, group.endsAt),
       isSelf: !!own,
@@ -140,7 +139,7 @@ function groupView({ shop, user }: Context, order: Order): GroupDetail {
     user_can_can: mayTakePart(shop, user, item, true),
     isshow: item.withdrawn ? 0 : 1,
     pay_price: money((own ?? order).total),
-    min_price: price,
+    min_price: money(groupPrice(item, cheapestSku(goods), group.size)),
     rule: RULE,
   }
 }
