@@ -11,8 +11,13 @@ async function start() {
 }
 
 it.each([
-  ['1', 'module=app&action=index&m=footer', 200],
-  ['1', 'module=app&action=index&app=footer&m=other&access_id=unknown', 200],
+  ['1', 'module=app&action=index&app=footer&access_id=unknown', 200],
+  ['1', 'module=app&action=index&m=footer', 501],
+  ['1', 'module=app&action=index&app=footer&m=footer', 501],
+  ['1', 'module=app&action=mch&app=agreement', 501],
+  ['1', 'module=app&action=mch&m=agreement', 200],
+  ['1', 'module=app&action=pay&app=wallet_pay', 501],
+  ['1', 'module=app&action=pay&app=wallet_pay&m=wallet_pay', 203],
   ['null', 'module=app&action=index&app=footer', 400],
   ['1', 'api=toString', 501],
   ['1', 'api=app/index/footer', 501],

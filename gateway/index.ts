@@ -4,6 +4,7 @@ import type { Operation } from '@/api'
 import { documents, handlers } from './areas'
 import { createShop } from './demo'
 import { refuse, Refusal, type Context, type Reply } from './handlers'
+import { isNamedRight } from './operationNames'
 import { findPicture, type Content } from './pictures'
 import { catchUp, now } from './rules/clock'
 import { sessions } from './rules/sessions'
@@ -45,10 +46,8 @@ export function createGateway(log: (line: string) => void = () => {}) {
       if (document) return await document(fields, context)
       const knownStore = url.searchParams.get('store_id') === String(shop.mall.id)
       if (!knownStore && operation !== 'wx.index.store') refuse('商城不存在', 400)
-      // A legacy name travels in `module` and `action`, never in `api`.
-      if (!Object.keys(handlers).includes(operation) || fields.api?.includes('/'))
-        refuse(`接口不存在：${operation}`, 501)
-      const handler = handlers[operation as Operation] as (fields: object, context: Context) => Reply
+      if (!isOperation(operation) || !isNamedRight(operation, fields)) refuse(`接口不存在：${operation}`, 501)
+      const handler = handlers[operation] as (fields: object, context: Context) => Reply
       return await handler(fields, context)
     } catch (error) {
       if (error instanceof Refusal) return error.reply
@@ -88,6 +87,8 @@ export function createGateway(log: (line: string) => void = () => {}) {
 
   return { shop, requests, interceptors, middleware }
 }
+
+const isOperation = (name: string): name is Operation => Object.keys(handlers).includes(name)
 
 const isEndpoint = (url: URL) => url.pathname === '/gw' || url.pathname === '/gw_trail'
 
