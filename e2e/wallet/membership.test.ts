@@ -24,10 +24,9 @@ test("a member's link sells the grade on screen from the wallet, once", async ({
   await typePassword(app, '111111')
   await expect(app.toast).toHaveText('支付密码错误')
 
-  // The keypad is closed while the order runs.
   const release = server.hold(ORDER)
   await typePassword(app, '123456')
-  await keypad(app).getByRole('button', { name: '关闭' }).tap()
+  await expect(keypad(app)).toBeHidden()
   await choose(app, '白银会员')
   await expect(app.top.locator('.van-swipe__indicators')).toBeHidden()
   release()
@@ -70,7 +69,7 @@ test('a member renews and upgrades through a sheet, and is told each refusal', a
   const release = server.hold('app/pay/')
   await app.button('确认').tap()
   await expect.poll(() => server.sent('app/pay/').length).toBe(2)
-  await app.button('取消').tap()
+  await app.back()
   await app.receiveLate(release, /m=pay|action=pay/)
   await expect(app.dialog).toBeHidden()
 
@@ -80,7 +79,7 @@ test('a member renews and upgrades through a sheet, and is told each refusal', a
   await app.answerPayment()
   await app.expectStack(CENTRE, CENTRE)
   expect(server.sent(ORDER)).toMatchObject(
-    Array(4).fill({ id: '2', method: '3', total: '238', flag: '2', type: 'alipay' }),
+    Array(2).fill({ id: '2', method: '3', total: '238', flag: '2', type: 'alipay' }),
   )
   expect(member.membership).toEqual({ gradeId: 2, until: until + 365 * DAY })
   expect(await app.stored()).not.toHaveProperty('edit_flag')
@@ -89,21 +88,28 @@ test('a member renews and upgrades through a sheet, and is told each refusal', a
   await app.button('升级').tap()
   for (const [outcome, told] of [
     ['cancelled', '支付失败！'],
-    ['paidWithoutResult', '支付结果未确认，请稍后查看'],
+    ['unpaidWithoutResult', '支付结果未确认，请稍后查看'],
+    ['paidWithoutResult', '支付成功！'],
   ] as const) {
+    await expect(app.top.locator('.van-swipe__indicators')).toBeVisible()
     await choose(app, '铂金会员')
     await expect(app.top.getByRole('radio')).toHaveText([/^铂金会员会员特权\s*190元$/])
     await app.button('立即升级').tap()
     await expect(app.radio('微信支付')).toBeChecked()
     await app.button('确认').tap()
+    if (outcome === 'paidWithoutResult') await app.answer('继续支付')
     await app.answerPayment(outcome)
     await expect(app.toast).toHaveText(told)
   }
-  await expect(card(app, '铂金会员')).toBeHidden()
-  expect(server.sent(ORDER).pop()).toMatchObject({ id: '3', method: '1', total: '190', flag: '3' })
+  await app.expectTop(CENTRE)
+  const upgrades = server.sent(ORDER).filter(({ flag }) => flag === '3')
+  expect(upgrades).toMatchObject([{ id: '3', method: '1', total: '190' }])
 })
 
-test('the wallet needs a password, and an order without an answer may be paid', async ({ app, server }) => {
+test('the wallet needs a password, and an order without an answer is known by the membership', async ({
+  app,
+  server,
+}) => {
   async function payFromWallet() {
     await choose(app, '白银会员')
     await app.button('立即开通').tap()
@@ -119,8 +125,9 @@ test('the wallet needs a password, and an order without an answer may be paid', 
   server.loseAnswer(ORDER)
   await payFromWallet()
   await typePassword(app, '123456')
-  await expect(app.toast).toHaveText('支付结果未确认，请稍后查看')
-  await expect(keypad(app)).toBeHidden()
+  await app.expectTop(CENTRE)
+  await expect(app.top).toContainText('白银会员有效期至')
+  expect(server.sent(ORDER)).toHaveLength(1)
 })
 
 test('a member shares a link and saves a poster', async ({ app }) => {

@@ -2,8 +2,10 @@ import { language } from '@/language'
 import { showModal, toast } from '@/platform/feedback'
 import { HOME, redirectTo, switchTab, type Page } from '@/platform/pages'
 import { storage } from '@/platform/storage'
+import { order_pay } from '@/static/js/pay/engine'
+import { createPayment, takeOrder } from '@/static/js/pay/payment'
 import { showReceipt } from '@/static/js/pay/receipt'
-import { openSheet, UNCONFIRMED_PAYMENT, type Provider, type SheetOutcome } from '@/static/js/pay/sheet'
+import type { Provider } from '@/static/js/pay/sheet'
 
 declare module '@/platform/storage' {
   interface StorageKeys {
@@ -31,25 +33,24 @@ export interface PayingPage {
 
 const texts = language.tolvapay
 
-/** Pays through a sheet and runs the ending; await it inside a guard. An unknown outcome is told, and nothing else. */
-export async function app_pay(
-  page: PayingPage,
-  provider: Provider,
-  { data }: { data?: unknown },
-): Promise<SheetOutcome> {
-  const outcome = await openSheet(page.$page, provider, data)
-  if (outcome === 'paid') await succeed(page)
-  else if (outcome === 'unknown') toast(UNCONFIRMED_PAYMENT)
-  else await (page.pay_name === 'DJ' ? page._payFail?.() : tolvaPayFail(page))
-  return outcome
+/** Hands the page's own parameters to the engine. */
+export function app_pay(page: PayingPage, provider: Provider, { data }: { data?: unknown }) {
+  const pay = createPayment(page.$page, {})
+  pay.way = provider === 'alipay' ? 'alipay' : 'wxPay'
+  pay.host = {
+    sheetParams: async () => ({ orderInfo: data }),
+    paySuccess: () => succeed(page),
+    payFail: () => (page.pay_name === 'DJ' ? page._payFail?.() : tolvaPayFail(page)),
+  }
+  takeOrder(pay, { sNo: '' }, 0)
+  return order_pay(pay)
 }
 
-function succeed(page: PayingPage) {
-  toast(texts.paySuccess, 1000)
-  if (page.pay_name === 'MYORDER') return page.appPaySuccess?.()
-  if (page.pay_name !== 'DJ') return page.$page.conclude(1000, () => showReceipt(page.order_list))
+function succeed({ pay_name, appPaySuccess, order_list }: PayingPage) {
+  if (pay_name === 'MYORDER') return appPaySuccess?.()
+  if (pay_name !== 'DJ') return showReceipt(order_list)
   storage.remove('tui_id')
-  return page.$page.conclude(1000, () => redirectTo('/pagesA/vipClub/vipClub'))
+  return redirectTo('/pagesA/vipClub/vipClub')
 }
 
 export async function tolvaPayFail(page: PayingPage) {

@@ -135,6 +135,9 @@ export function setTotal(pay: Payment, total: Numeric | undefined) {
   pay.total = toCents(total) / 100
 }
 
+/** For a page that stays open after a success: its next payment is another bill's. */
+export const startAnew = (pay: Payment) => Object.assign(pay, { order: undefined, state: 'idle' })
+
 /** For a page that pays what exists already. */
 export function takeOrder(pay: Payment, order: Bill, total: Numeric | undefined, payTitle = '') {
   Object.assign(pay, { order, payTitle, state: 'idle' })

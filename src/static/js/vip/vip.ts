@@ -1,64 +1,110 @@
-// Paying for a grade. Both ways run inside the page's guard, with the order that was on screen at the tap.
+// How the engine sells a grade.
 import type { Answer } from '@/api'
-import type { GradeOrderRequest } from '@/api/membership'
-import { tellRefusal } from '@/common/guard'
-import { irrevocably, type Reload } from '@/common/irrevocably'
+import type { GradeOrder, GradeOrderRequest } from '@/api/membership'
+import { enveloped, type Reload } from '@/common/irrevocably'
 import { postDirect } from '@/common/req/request'
 import { sessionToken } from '@/common/session'
-import { app_pay, type PayingPage } from '@/components/tolvapay'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
-import { navigateTo } from '@/platform/pages'
+import { Interrupted } from '@/platform/interrupted'
+import { navigateTo, redirectTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { askPayParams, PAY_TYPES, UNCONFIRMED_PAYMENT, type Provider } from '@/static/js/pay/sheet'
+import { isDoubtful } from '@/static/js/pay/doubts'
+import type { Standing } from '@/static/js/pay/orderState'
+import type { Creation, PayHost, Payment } from '@/static/js/pay/payment'
+import { askPayParams, PAY_TYPES, providerOf } from '@/static/js/pay/sheet'
 import { OPEN } from './grades'
 
 export type GradeChoice = Pick<GradeOrderRequest, 'id' | 'method' | 'total' | 'flag'>
 
-interface PurchasePage extends Pick<PayingPage, '$page'> {
-  _axios: Reload
+interface PurchasePage {
+  pay: Payment
+  choice: GradeChoice | undefined
+  isMember: boolean
   modalName: string | null
-  /** Closes the sheets and the keypad. */
+  _axios: Reload
+  /** Closes the sheets. */
   hideModal(): void
 }
 
+const MEMBER_CENTRE = '/pagesA/vipClub/vipClub'
 const texts = language.vip2
 
-function order(choice: GradeChoice, payment: Pick<GradeOrderRequest, 'type' | 'password'>) {
-  const tui_id = (choice.flag === OPEN && storage.get('tui_id')) || undefined
-  return postDirect('app/recharge/grade_order', { access_id: sessionToken(), ...choice, ...payment, tui_id })
+export function gradeHost(page: PurchasePage): PayHost {
+  const { pay } = page
+  /** The membership before the payment. Nothing: the server did not say. */
+  let before: string | undefined
+  let choice: GradeChoice | undefined
+  let announced: Partial<GradeOrder> = {}
+  const key = () => `membership:${before ?? ''}`
+
+  function order(payment: Pick<GradeOrderRequest, 'type' | 'password'>) {
+    if (!choice) throw new Interrupted()
+    const tui_id = (choice.flag === OPEN && storage.get('tui_id')) || undefined
+    return postDirect('app/recharge/grade_order', { access_id: sessionToken(), ...choice, ...payment, tui_id })
+  }
+
+  return {
+    async ready() {
+      if (pay.way === 'balance') page.modalName = pay.password_status ? null : 'noPassword'
+      if (page.modalName === 'noPassword') return false
+      choice = page.choice
+      if (!isDoubtful(key())) before = await askMembership(page)
+      return true
+    },
+    choice: () => JSON.stringify([choice, pay.way]),
+
+    async create(): Promise<Creation> {
+      const answer = await order({ type: PAY_TYPES[providerOf(pay.way)] })
+      if (!answer.data || (answer.code ?? 200) !== 200) return { refusal: reasonOf(answer) }
+      announced = answer.data
+      return { order: { sNo: answer.data.sNo ?? '' }, total: answer.data.total }
+    },
+    async sheetParams({ sNo }, provider) {
+      const { title, total, order_list } = announced
+      const bill = { title, type: PAY_TYPES[provider], total, sNo, order_list: JSON.stringify(order_list) }
+      const params = await askPayParams({ access_id: sessionToken(), ...bill }, 'POST', { enveloped: true })
+      // The buyer has cancelled meanwhile.
+      if (page.modalName !== 'showPay') throw new Interrupted()
+      return params
+    },
+    async orderFromWallet(password): Promise<Creation> {
+      const answer = enveloped(await order({ type: 'wallet_pay', password }))
+      return answer.code === 200 ? { order: { sNo: '' } } : { refusal: reasonOf(answer), again: true }
+    },
+    unchecked: true,
+
+    key,
+    async verify(): Promise<Standing> {
+      const now = await askMembership(page)
+      if (now === undefined || before === undefined) return { state: 'unknown' }
+      return { state: now === before ? 'unpaid' : 'paid' }
+    },
+
+    paySuccess(road) {
+      storage.remove('tui_id')
+      page.hideModal()
+      return road === 'wallet' ? navigateTo(MEMBER_CENTRE) : redirectTo(MEMBER_CENTRE)
+    },
+    payFail() {
+      page.hideModal()
+      toast(texts.Tips[4], 1000)
+    },
+    unconfirmed() {
+      page.hideModal()
+      return page._axios()
+    },
+    walletSuccess: { text: texts.Tips[5], ms: 2000 },
+  }
 }
 
 const reasonOf = ({ code, msg, message }: Answer<'app/recharge/grade_order'>) =>
   (code === 109 ? msg || message : message || msg) || language.toasts.request.error
 
-export async function payFromWallet(page: PurchasePage, choice: GradeChoice, password: string) {
-  const pay = () => order(choice, { type: 'wallet_pay', password })
-  const answer = await irrevocably(page.$page, pay, page._axios, UNCONFIRMED_PAYMENT)
-  if (answer?.code && answer.code !== 200) return toast(reasonOf(answer), 1000)
-  page.hideModal()
-  if (!answer?.code) return toast(UNCONFIRMED_PAYMENT)
-
-  storage.remove('tui_id')
-  toast(texts.Tips[5], 2000)
-  await page.$page.conclude(2000, () => navigateTo('/pagesA/vipClub/vipClub'))
-}
-
-export async function payThroughSheet(page: PurchasePage, choice: GradeChoice, provider: Provider) {
-  const type = PAY_TYPES[provider]
-  const answer = await order(choice, { type })
-  if (!answer.data || (answer.code ?? 200) !== 200) return toast(reasonOf(answer))
-
-  const { sNo, title, total, order_list, pay_type = 'DJ' } = answer.data
-  const fields = { access_id: sessionToken(), title, type, total, sNo, order_list: JSON.stringify(order_list) }
-  const params = await askPayParams(fields, 'POST', { enveloped: true })
-  if ('refusal' in params) return tellRefusal(params.refusal)
-  // The buyer has cancelled meanwhile.
-  if (page.modalName !== 'showPay') return
-
-  const _payFail = () => toast(texts.Tips[4], 1000)
-  const payer = { $page: page.$page, pay_name: pay_type, fromVip: 1, _payFail }
-  const outcome = await app_pay(payer, provider, { data: params.orderInfo })
-  page.hideModal()
-  if (outcome === 'unknown') await page._axios()
+/** The grade with its end, empty for somebody who is no member. A payment that has arrived changes one of them. */
+async function askMembership({ isMember }: PurchasePage) {
+  const { code, data } = enveloped(await postDirect('app/recharge/grade_center', { access_id: sessionToken() }))
+  const { grade = '', grade_end = '' } = data?.data?.[0] ?? {}
+  if (code === 200) return grade + grade_end
+  return isMember ? undefined : ''
 }
