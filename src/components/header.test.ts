@@ -39,3 +39,19 @@ it.each([
   expect(stack.map(({ route, query }) => withQuery(route, query))).toEqual(expected)
   expect(onReturnC).toHaveBeenCalledTimes(props.returnR === 'no' ? 2 : 0)
 })
+
+const [DASHBOARD, ORDER] = ['/pagesA/myStore/myStore', '/pagesE/order/order'] as const
+
+it.each([
+  [{ returnR: 9 }, DASHBOARD, [HOME, DASHBOARD]],
+  [{ returnR: 13, order_id: 7 }, `${ORDER}?order_id=7`, [HOME, `${ORDER}?order_id=7`]],
+  [{ returnR: 13, order_id: 8 }, `${ORDER}?order_id=7`, [HOME, `${ORDER}?order_id=7`, `${ORDER}?order_id=8`]],
+])('the arrow of %j above %s opens no page a second time', async (props, underneath, expected) => {
+  const app = await mountPages({
+    [HOME]: { render: () => null },
+    [HERE]: { render: () => h(heads, props) },
+  })
+  for (const route of [underneath, HERE]) await navigateTo(route)
+  await app.get('.heads button').trigger('click')
+  await vi.waitFor(() => expect(stack.map(({ route, query }) => withQuery(route, query))).toEqual(expected))
+})

@@ -1,4 +1,5 @@
 import type { Numeric } from '@/api'
+import type { Route } from '@/routes'
 import { HOME, navigateBack, redirectTo, reLaunch, stack, switchTab, type Page } from '@/platform/pages'
 
 export interface BackRouting {
@@ -10,13 +11,23 @@ export interface BackRouting {
   order_id?: Numeric
 }
 
-const ORDER_LISTS = new Map([
+const ORDER_LISTS = new Map<string, Route>([
   ['IN', '/pagesB/integral/exchange'],
   ['MS', '/pagesB/seckill/seckill_my'],
 ])
 
 /** For a page that a link may have opened: without a page below, the app starts anew at home. */
 export const backOrHome = () => (stack.length > 1 ? navigateBack() : reLaunch(HOME))
+
+/** Whether the page lies right below, where a way to it leads back instead of opening it once more above itself. */
+export function liesBelow(route: Route, order_id?: Numeric) {
+  const below = stack[stack.length - 2]
+  return below?.route === route && (order_id === undefined || below.query.order_id === String(order_id))
+}
+
+/** The lists there are the same whatever part of them is shown; an order's detail is that of one order. */
+const returnTo = (route: Route, query: { order_type?: string; order_id?: Numeric } = {}) =>
+  liesBelow(route, query.order_id) ? navigateBack() : redirectTo(route, query)
 
 export function routeBack(page: Page, { returnR, isMs = '', types = '', order_type, order_id }: BackRouting) {
   const backSoon = (pages: number) => page.after(200, () => navigateBack(pages))
@@ -28,26 +39,26 @@ export function routeBack(page: Page, { returnR, isMs = '', types = '', order_ty
     case 2:
       return switchTab('/pages/tabBar/shoppingCart')
     case 3:
-      return redirectTo('/pagesE/login/login')
+      return returnTo('/pagesE/login/login')
     case 4:
       return backSoon(3)
     case 5:
-      return redirectTo(ORDER_LISTS.get(isMs) ?? '/pagesE/order/myOrder')
+      return returnTo(ORDER_LISTS.get(isMs) ?? '/pagesE/order/myOrder')
     case 6:
       return switchTab(HOME)
     case 7:
     case 8:
       return switchTab('/pages/tabBar/my')
     case 9:
-      return redirectTo('/pagesA/myStore/myStore')
+      return returnTo('/pagesA/myStore/myStore')
     case 10:
-      return redirectTo('/pagesA/distribution/distribution_center')
+      return returnTo('/pagesA/distribution/distribution_center')
     case 11: {
       const list = ORDER_LISTS.get(types)
-      return list && redirectTo(list, { order_type })
+      return list && returnTo(list, { order_type })
     }
     case 13:
-      return redirectTo('/pagesE/order/order', { order_id })
+      return returnTo('/pagesE/order/order', { order_id })
     default:
       return stack.length > 1 ? backSoon(1) : switchTab(HOME)
   }
