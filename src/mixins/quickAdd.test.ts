@@ -68,5 +68,6 @@ it.each([
   const { sent, addOne, afterQuickAdd } = await openList(options, product([sku]), add)
   await addOne()
   await addOne()
-  expect([feedback.toast, sent.length, afterQuickAdd.mock.calls]).toEqual([text, 4, []])
+  const tries = sent.filter(({ operation }) => operation === 'app/product/add_cart')
+  expect([feedback.toast, tries.length, afterQuickAdd.mock.calls]).toEqual([text, 2, []])
 })

@@ -1,12 +1,12 @@
 import { defineComponent } from 'vue'
 import type { Numeric } from '@/api'
+import { addToCart } from '@/common/cart'
 import { guard, tellRefusal } from '@/common/guard'
 import { post, postDirect } from '@/common/req/request'
 import { adoptToken, sessionToken } from '@/common/session'
 import { skuSheetOf, type SkuConfirmation } from '@/components/skus'
 import { language } from '@/language'
 import { toast, withLoading } from '@/platform/feedback'
-import { store } from '@/store'
 
 export interface QuickAddOptions {
   /** Direct gateway calls: there is no expiry handling. */
@@ -57,11 +57,12 @@ export function quickAdd({ direct, toastMs, cover, blocking }: QuickAddOptions =
       },
       async _shopping(attribute_id: Numeric, num: number) {
         const line = { pro_id: this.proid, attribute_id, num, type: 'addcart' } as const
-        const { code, data, message } = await send('app/product/add_cart', { ...line, access_id: sessionToken() })
+        const { code, data, message } = await addToCart(line, () =>
+          send('app/product/add_cart', { ...line, access_id: sessionToken() }),
+        )
         if (code !== 200) return direct && tellRefusal(message)
         toast(texts.addSuc, toastMs)
         adoptToken(data?.access_id)
-        store.rememberCartLine(data?.cart_id)
         await this.afterQuickAdd(num)
       },
       afterQuickAdd(_numb: number): unknown {

@@ -1,8 +1,8 @@
 // What the home tab looks up on the side. None of it is worth a word when it fails.
 import type { UpdateRecord } from '@/api/home'
 import { TVN_ENDURL } from '@/common/addresses'
+import { askCartCount } from '@/common/cart'
 import { quietly } from '@/common/guard'
-import { post } from '@/common/req/request'
 import { TolvaneCommon } from '@/components/tolvaneCommon'
 import { send } from '@/platform/http'
 import { storage } from '@/platform/storage'
@@ -32,7 +32,6 @@ export function takeUnpaidCount(): number {
 }
 
 export async function countCart() {
-  const answer = await quietly(() => post('app/cart/index', { cart_id: '', page: 1 }))
-  const rows = answer?.code === 200 ? answer.data?.data : undefined
-  if (rows) store.SET_CART_NUM(rows.reduce((sum, { num }) => sum + (Number(num) || 0), 0))
+  const count = await askCartCount()
+  if (count !== undefined) store.SET_CART_NUM(count)
 }

@@ -1,5 +1,6 @@
 import type { Numeric } from '@/api'
 import type { DirectBuyProduct } from '@/api/goods'
+import { addToCart } from '@/common/cart'
 import { gateOf, LOGIN_AND_RETURN, type GateHost } from '@/common/gate'
 import { guard } from '@/common/guard'
 import { limitState, withinLimits } from '@/common/purchaseLimit'
@@ -62,12 +63,10 @@ export function Tolvane_shopping(page: GoodsDetailHost) {
     if (!haveSkuBean) return skuSheetOf(page)?._mask_display()
 
     const line = { pro_id, attribute_id: haveSkuBean.cid, num: numb, type: 'addcart' } as const
-    const { code, data } = await post('app/product/add_cart', line)
-    store.rememberCartLine(data?.cart_id)
+    const { code } = await addToCart(line, () => post('app/product/add_cart', line))
     if (code !== 200) return
     toast(texts.addOk, 1000)
     page.haveSkuBean = ''
-    store.SET_CART_NUM(store.cart_num + numb)
   })
 }
 

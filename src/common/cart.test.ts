@@ -1,0 +1,33 @@
+import { expect, it } from 'vitest'
+import { store } from '@/store'
+import { fakeServer } from '@/testing'
+import { addToCart } from './cart'
+import { post } from './req/request'
+
+const LINE = { pro_id: 1, attribute_id: 101, num: 2, type: 'addcart' } as const
+
+it.each([
+  ['is seen in the cart at once', { arrives: true, offline: false }, ['added'], 1],
+  ['is seen in the cart by the next tap', { arrives: true, offline: true }, ['lost', 'added'], 1],
+  ['has not arrived and goes out again', { arrives: false, offline: false }, ['lost', 'added'], 2],
+])('an addition without an answer %s', async (_name, { arrives, offline }, outcomes, posts) => {
+  store.SET_CART_NUM(3)
+  let [held, tap] = [3, 0]
+  const sent = fakeServer(({ operation }) => {
+    if (operation === 'app/cart/index' && !(offline && tap === 1)) return { code: 200, data: { data: [{ num: held }] } }
+    if (operation === 'app/product/add_cart' && (arrives || tap > 1)) held += LINE.num
+    if (tap === 1) throw new Error()
+    return { code: 200 }
+  })
+  for (const outcome of outcomes) {
+    tap++
+    const added = addToCart(LINE, () => post('app/product/add_cart', LINE)).then(({ code }) => code)
+    if (outcome === 'lost') await expect(added).rejects.toThrow()
+    else expect(await added).toBe(200)
+  }
+  expect([sent.filter(({ operation }) => operation === 'app/product/add_cart').length, held, store.cart_num]).toEqual([
+    posts,
+    5,
+    5,
+  ])
+})
