@@ -167,7 +167,7 @@ test.describe('sections', () => {
   for (const [entry, route, storage] of [
     [/^每日签到/, '/pagesA/shop/sign', {}],
     [/^供需对接/, '/pagesD/demand/index', {}],
-    [/^前往我的预售/, '/pagesC/preSale/preSale', { myPopup: 2 }],
+    [/^前往我的预售/, '/pagesC/preSale/myPreSale', { myPopup: 2 }],
   ] as const) {
     test(`${entry.source} acts once while the token check is slow`, async ({ app, page, server }) => {
       await page.clock.install()
@@ -285,7 +285,7 @@ test.describe('hand-overs', () => {
     const reminder = app.top.getByRole('dialog', { name: '你有2笔待付款订单' })
     await app.open(HOME, { user: 'demo', storage: { myPopup: '2', login_key: 0 } })
     await expect(reminder).toBeVisible()
-    await expectOpens(app, '前往我的预售', '/pagesC/preSale/preSale', { status: '1' })
+    await expectOpens(app, '前往我的预售', '/pagesC/preSale/myPreSale', { status: '1' })
     await expect(reminder).toHaveCount(0)
   })
 

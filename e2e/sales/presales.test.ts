@@ -7,6 +7,7 @@ import { buy } from './steps'
 const LIST = '/pagesC/preSale/preSale'
 const GOODS = '/pagesC/preSale/goodsDetailed'
 const MINE = '/pagesC/preSale/myPreSale'
+const DETAIL = '/pagesC/preSale/order'
 
 test('demo pays a deposit, and in its window the balance', async ({ app, server }) => {
   server.verifyRealName()
@@ -23,6 +24,18 @@ test('demo pays a deposit, and in its window the balance', async ({ app, server 
   await app.expectTop('/pagesE/pay/payResult')
 
   const order = server.shop.orders.at(-1)!
+  await app.button('查看订单').tap()
+  await app.expectTop(DETAIL, { order_id: `${order.id}` })
+  await expect(app.top).toContainText(/待付款-支付尾款.*开始支付尾款.*订单总价￥238\.00.*需付尾款￥188\.00/)
+  await app.button('取消订单').tap()
+  await expect(app.dialog).toContainText('订金可能不予退还')
+  await app.answer('取消')
+
+  await app.go('/pagesE/order/myOrder')
+  await expect(app.cards.first()).toContainText(/待付款-支付尾款.*￥238\.00/)
+  await app.go(`/pagesE/order/order?order_id=${order.id}`)
+  await app.expectTop(DETAIL)
+
   await app.go(MINE)
   await expect(app.cards.first()).toContainText(/待付款-支付尾款.*付尾款后15天内发货.*开始付尾款/)
   await app.setTime(order.marks.presale!.balanceFrom + 12 * HOUR)
@@ -65,6 +78,9 @@ test('a refused purchase forgets its choice; an unclear deposit is not called un
   await app.answerPayment('unpaidWithoutResult')
   await expect(app.toast).toHaveText('支付结果未确认，请稍后查看')
   await app.expectStack(GOODS, MINE)
+  await expect(app.cards.first()).toContainText('待付款-支付订金')
+  await app.cards.first().getByText('龙井').tap()
+  await expect(app.top).toContainText(/待付款-支付订金0时2\d分\d+秒后订单关闭/)
   expect(server.sent('app/order/payment')).toMatchObject([{ type: 'PS', cart_id: '', shippingType: '1' }])
   expect(JSON.stringify(server.sent('*'))).not.toContain('sec_id')
 })

@@ -1,9 +1,10 @@
 // With a deposit, one order is paid twice, and stays unpaid in between.
 import type { Cents, Order, OrderMarks, Shop } from '../demo'
+import { STATUS } from '../demo/orders'
 import { inYuan, money, refuse } from '../handlers'
 import { dateTime, HOUR, MINUTE, now } from '../rules/clock'
 import { defineOrderKind } from '../rules/orderKinds'
-import { paidOf } from '../rules/orders'
+import { dueOf, paidOf } from '../rules/orders'
 import { detailView } from '../rules/orderViews'
 import { checkPresale, INSTRUCTIONS, presaleMarks } from '../rules/presales'
 import { directPurchase } from '../rules/purchase'
@@ -50,8 +51,9 @@ defineOrderKind({
   },
   closesAt,
   forfeit: (_shop, order) => (owesBalance(order) && order.closedBy !== 'store' ? paidOf(order) : 0),
-  row: (_shop, order) => ({
+  row: (shop, order) => ({
     ...windowOf(order),
+    ...(order.status === STATUS.unpaid && { z_price: inYuan(dueOf(shop, order)) }),
     deliveryTime: order.marks.presale?.shipsInDays ?? 0,
     balance: inYuan(order.total - depositOf(order) - order.freight),
     z_freight: inYuan(order.freight),
@@ -62,7 +64,6 @@ defineOrderKind({
     const groups = detailView(shop, order).list ?? []
     return {
       order_failure: timeToPay / HOUR,
-      z_price: inYuan(order.total),
       sellInfo: { ...windowOf(order), total: inYuan(order.paidAt ? 0 : order.total - depositOf(order)) },
       list: groups.flatMap(({ list = [], logo, ...store }) =>
         list.map((line) => ({ ...store, shop_logo: logo, ...line })),

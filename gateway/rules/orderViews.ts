@@ -143,6 +143,7 @@ function rowView(shop: Shop, order: Order): OrderRow {
 export const summaryView = (shop: Shop, order: Order): OrderSummary => ({
   ...rowView(shop, order),
   ...(order.type === 'IN' && { otype: 'integral' }),
+  ...(order.type === 'PS' && kindOf(order).row?.(shop, order)),
   list: groupViews(shop, order),
 })
 

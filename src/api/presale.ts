@@ -42,11 +42,15 @@ export interface PresaleSettlement extends SettlementResult<SettlementLine> {
 
 export type PresaleLine = OrderLine & Omit<OrderStoreGroup, 'list'> & { shop_logo?: string }
 
-export interface PresaleRow extends OrderIndexRow, PresaleWindow {
-  deliveryTime?: Numeric
+/** `z_price` of an unpaid order is what is due now. */
+export interface PresaleTotals extends PresaleWindow {
   /** Without the freight. */
   balance?: Numeric
   z_freight?: Numeric
+}
+
+export interface PresaleRow extends OrderIndexRow, PresaleTotals {
+  deliveryTime?: Numeric
   list?: PresaleLine[]
 }
 

@@ -21,11 +21,13 @@ export interface ButtonHost {
   refresh: Reload
 }
 
+const DEPOSIT_LOST = '您已支付订金，取消订单后订金可能不予退还。确定要取消吗？'
+
 const { myorder: texts, orderSearch } = language.order
 
 async function onQxddClick({ order, page, refresh }: ButtonHost) {
   if (await turnsOutSettled(order.orde_id)) return void (await refresh())
-  const question = isOrderDoubtful(order.orde_id) ? MAYBE_PAID : texts.sure1
+  const question = isOrderDoubtful(order.orde_id) ? MAYBE_PAID : order.depositPaid ? DEPOSIT_LOST : texts.sure1
   if (!(await confirmed(question, texts.prompt1))) return
   const ask = () => post('app/order/removeOrder', { order_id: order.orde_id })
   const answer = await irrevocably(page, ask, refresh)

@@ -1,5 +1,8 @@
 import type { OrderLine, OrderRow } from '@/api/orders'
+import type { PresaleTotals } from '@/api/presale'
+import { formatCents, toCents } from '@/common/money'
 import { is, isSet } from '@/common/values'
+import { takesDeposit } from '../preSale/terms'
 import { giftOf, withPoints, type Cost } from './codes'
 
 export const hasStore = (order: OrderRow) => !is(order.shop_id, 0)
@@ -13,7 +16,10 @@ export function lineCost({ otype, spz_price, jp }: OrderRow, { p_price, integral
   return { money: (otype === 'JP' && jp?.jp_price) || p_price }
 }
 
-export function totalCost({ otype, status, z_price, pt_price, allow }: OrderRow): Cost {
+export function totalCost(order: OrderRow & PresaleTotals): Cost {
+  const { otype, status, z_price, pt_price, allow } = order
+  if (otype === 'PS' && is(status, 0) && takesDeposit(order))
+    return { money: formatCents(toCents(order.deposit) + toCents(order.balance) + toCents(order.z_freight)) }
   if (otype === 'integral') return withPoints(z_price, allow)
   return { money: otype === 'pt' && is(status, 0) ? pt_price : z_price }
 }

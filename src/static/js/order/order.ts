@@ -9,9 +9,10 @@ import { later } from '@/common/util'
 import { is, isSet } from '@/common/values'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
-import { navigateTo, type Page } from '@/platform/pages'
+import { navigateTo, redirectTo, type Page } from '@/platform/pages'
 import type { Query } from '@/platform/url'
 import { closingTime, groupOverText, type ShownOrder } from './detail'
+import { PRESALE_DETAIL } from './links'
 
 export interface OrderPage {
   $page: Page
@@ -39,6 +40,8 @@ export async function _axios(page: OrderPage) {
     () => ask(page.$page.query),
     (order = {}) => {
       page.order = order
+      // Only that page knows its two payments.
+      if (order.otype === 'PS') void page.$page.after(0, () => redirectTo(PRESALE_DETAIL, page.$page.query))
       page.setCountDown(closingTime(order))
       void quietly(() => tellGroupOver(page.$page, order))
     },

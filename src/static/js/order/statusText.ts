@@ -1,7 +1,9 @@
 import type { OrderStatus, OrderSummary } from '@/api/orders'
+import type { PresaleTotals } from '@/api/presale'
 import { language } from '@/language'
+import { DUE_TEXTS, partDue } from '../preSale/terms'
 
-export interface ListedOrder extends OrderSummary {
+export interface ListedOrder extends OrderSummary, PresaleTotals {
   /** The status in the words of the order's kind. */
   codetext?: string
   /** Every kind but a store's group buy has the ordinary buttons. */
@@ -40,6 +42,9 @@ export function orderStatusText(orders: ListedOrder[] | null | undefined) {
 
     const texts = BY_KIND.get(order.otype)
     if (texts && /^\d/.test(String(order.status))) order.codetext = texts[String(order.status)] ?? ''
+
+    const part = order.otype === 'PS' && partDue(order, order)
+    if (part) order.codetext = DUE_TEXTS[part]
 
     const seen = new Set<string>()
     for (const group of order.list ?? []) {

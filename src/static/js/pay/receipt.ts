@@ -16,4 +16,7 @@ export function showReceipt(order_pay_info: string | undefined, query?: QueryVal
   return redirectTo('/pagesE/pay/payResult', query)
 }
 
+export const showPresaleReceipt = (order: object | undefined) =>
+  showReceipt(JSON.stringify(order), { is_presale: true })
+
 export const storedReceipt = () => parseRecord<OrderPayInfo>(storage.get('payRes'))

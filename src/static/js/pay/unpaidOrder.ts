@@ -11,6 +11,7 @@ import { endDoubts, orderKey } from './doubts'
 import { ALREADY_PAID, stateOf } from './orderState'
 import { CLOSED_ORDER } from './outcome'
 import { show_pay_way, takeOrder, type PayHost, type Payment } from './payment'
+import { showPresaleReceipt } from './receipt'
 import { leaveNotice, orderEndings, orderMemory, promptFailure, toUnpaid, UNPAID_LISTS } from './steps'
 
 const ACTIONS = { PT: 'groupbuy', KJ: 'bargain', PP: 'pthd_groupbuy' } as const
@@ -81,6 +82,7 @@ export function unpaidOrderHost(pay: Payment, query: Query): PayHost {
     ...orderEndings(pay),
     ...orderMemory(pay, isKind(query.ordertype) ? KINDS[query.ordertype] : undefined),
     inParts: () => presale,
+    ...(presale && { paySuccess: () => showPresaleReceipt(pay.order) }),
     wallet,
     payFail,
     walletCancel: payFail,

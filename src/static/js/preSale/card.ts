@@ -2,23 +2,33 @@
 import type { Numeric } from '@/api'
 import type { OrderRecord } from '@/api/orders'
 import type { PresaleRow } from '@/api/presale'
+import { deadlineAt } from '@/common/countdown'
 import { is } from '@/common/values'
 import { language } from '@/language'
 import type { ButtonOrder } from '../order/buttons'
 import { detailState } from '../order/statusText'
-import { awaitsBalanceWindow, isPaidInFull, takesDeposit } from './terms'
+import { awaitsBalanceWindow, DUE_TEXTS, partDue, takesDeposit, type PresalePart } from './terms'
 
 export interface ListedPresale extends PresaleRow {
   /** The balance window had not opened when the row arrived. */
   start_pre: boolean
+  part?: PresalePart
 }
 
-const { to_paid, to_delivered, to_Receiving } = language.order.myorder
+const { to_delivered, to_Receiving } = language.order.myorder
 
-export const listed = (row: PresaleRow): ListedPresale => ({ ...row, start_pre: awaitsBalanceWindow(row) })
+export const listed = (row: PresaleRow): ListedPresale => ({
+  ...row,
+  start_pre: awaitsBalanceWindow(row),
+  part: partDue(row, row),
+})
 
-export function presaleStatusText(row: PresaleRow): string {
-  if (is(row.status, 0)) return takesDeposit(row) ? `${to_paid}-支付尾款` : isPaidInFull(row) ? to_paid : ''
+/** When the row's balance window opens or ends. */
+export const balanceTurn = ({ part, start_pre, startTime, endTime }: ListedPresale) =>
+  part === 'balance' ? deadlineAt(start_pre ? startTime : endTime) || undefined : undefined
+
+export function presaleStatusText(row: ListedPresale): string {
+  if (is(row.status, 0)) return row.part ? DUE_TEXTS[row.part] : ''
   return is(row.status, 1) ? to_delivered : is(row.status, 2) ? to_Receiving : detailState(row.status)
 }
 
@@ -32,8 +42,14 @@ export const KIND_TAGS: Partial<Record<string, string>> = {
   ...{ FX: '分销', integral: '积分', MS: '秒杀', PM: '秒杀' },
 }
 
-export function presaleButtons(order: Partial<OrderRecord>, orde_id: Numeric, start_pre: boolean): ButtonOrder {
+interface Terms {
+  start_pre: boolean
+  part?: PresalePart
+}
+
+export function presaleButtons(order: Partial<OrderRecord>, orde_id: Numeric, { start_pre, part }: Terms): ButtonOrder {
   const { status, self_lifting, sale_type, delivery_status, sNo } = order
   const isExtract = order.otype !== 'pt'
-  return { status, isExtract, self_lifting, sale_type, delivery_status, orde_id, sNo, otype: start_pre ? 'YS' : 'NO' }
+  const own = { otype: start_pre ? 'YS' : 'NO', depositPaid: part === 'balance' }
+  return { status, isExtract, self_lifting, sale_type, delivery_status, orde_id, sNo, ...own }
 }

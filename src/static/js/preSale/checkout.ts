@@ -4,6 +4,7 @@ import type { Query } from '@/platform/url'
 import { redirectTo } from '@/platform/pages'
 import { pricingFields, quoteOf, type Checkout, type CheckoutHost } from '../pay/checkout'
 import { plainOrder } from '../pay/kinds'
+import { showPresaleReceipt } from '../pay/receipt'
 import { toUnpaid, UNPAID_LISTS } from '../pay/steps'
 import { MY_PRESALES, takesDeposit } from './terms'
 
@@ -25,6 +26,7 @@ export function presaleHost(checkout: Checkout<PresaleSettlement>, query: Query)
     takesCouponId: 'first',
     ...plainOrder(checkout, { type: 'PS' }),
     inParts: paysDeposit,
+    paySuccess: () => showPresaleReceipt(checkout.order),
     closed: () => redirectTo('/pagesC/preSale/order', { order_id: checkout.order?.order_id }),
     unconfirmed: () => (paysDeposit() ? redirectTo(MY_PRESALES) : toUnpaid(UNPAID_LISTS.GM)),
   }

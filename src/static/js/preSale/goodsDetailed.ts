@@ -1,12 +1,13 @@
 // The presale's goods page, where it differs from the ordinary one.
 import type { SellGoodInfo } from '@/api/presale'
+import { createCountDown, type Deadline } from '@/common/countdown'
 import { widen } from '@/common/html'
 import { postPublic } from '@/common/req/request'
 import { skuSheetOf } from '@/components/skus'
 import { withQuery } from '@/platform/url'
 import { beginPurchase, directBuyProduct, goodsDetailState, registerPurchase } from '../goods/goodsDetailed'
 import { takeProduct, type GoodsDetailHost, type LoadingHost } from '../goods/goodsDetailed'
-import { windowsOf, type Windows } from './terms'
+import { nextTurn, windowsOf, type Windows } from './terms'
 
 export { Tolvane_collection, Tolvane_confirm } from '../goods/goodsDetailed'
 
@@ -15,10 +16,25 @@ export const presaleState = () => ({
   sellGoodInfo: {} as SellGoodInfo,
   Start_pre: false,
   ent_pre: false,
+  setCountDown: (_deadline?: Deadline) => {},
 })
 
 export interface PresaleDetailHost extends LoadingHost, Windows {
   sellGoodInfo: SellGoodInfo
+  setCountDown(deadline?: Deadline): void
+}
+
+/** Those who wait for a window see it open, whether or not the load that follows gets through. */
+function followWindows(page: PresaleDetailHost) {
+  Object.assign(page, windowsOf(page.sellGoodInfo, page))
+  page.setCountDown(nextTurn(page.sellGoodInfo))
+}
+
+export function awaitWindows(page: PresaleDetailHost) {
+  page.setCountDown = createCountDown(page.$page, () => {
+    followWindows(page)
+    return Tolvane_axios(page)
+  })
 }
 
 export async function Tolvane_axios(page: PresaleDetailHost) {
@@ -26,7 +42,7 @@ export async function Tolvane_axios(page: PresaleDetailHost) {
     () => postPublic('app/product/index', { pro_id: page.pro_id }),
     (detail = {}) => {
       page.sellGoodInfo = detail.sellGoodInfo ?? {}
-      Object.assign(page, windowsOf(page.sellGoodInfo, page))
+      followWindows(page)
       takeProduct(page, { ...detail, mediaCoverImg: undefined })
       page.pro.content = widen(detail.pro?.content, { tables: true })
       const [imgurl] = page.swiperPicList

@@ -1,14 +1,15 @@
 import type { PresaleLine, PresaleOrder } from '@/api/presale'
 import { deadlineAt, type Deadline } from '@/common/countdown'
 import type { Loader } from '@/common/loader'
+import { formatCents, toCents } from '@/common/money'
 import { postDirect } from '@/common/req/request'
 import { sessionToken } from '@/common/session'
 import { is, isSet } from '@/common/values'
 import { language } from '@/language'
 import type { Page } from '@/platform/pages'
 import { toldIfRefused } from '@/static/js/order/order'
-import { amountRows, type AmountRow, type LineAction } from '../order/detail'
-import { awaitsBalanceWindow, isPaidInFull, takesDeposit } from './terms'
+import { amountRows, headerOf, type AmountRow, type LineAction } from '../order/detail'
+import { awaitsBalanceWindow, DUE_TEXTS, partDue, takesDeposit } from './terms'
 
 export { _after } from '../order/order'
 
@@ -29,17 +30,32 @@ export async function _axios(page: PresaleOrderPage) {
       // A presale shows nothing of the customs.
       page.order = { ...detail, omsg: { ...detail.omsg, proType: undefined } } as PresaleOrder
       page.start_pre = awaitsBalanceWindow(page.order.sellInfo)
-      page.setCountDown(closingTime(page.order))
+      page.setCountDown(nextTurn(page.order))
     },
   )
   return toldIfRefused(page.loader, answer)
 }
 
-/** When an unpaid order closes that is to be paid in full. */
-export function closingTime({ sellInfo, status, add_time, order_failure }: PresaleOrder): Deadline | undefined {
+function closesAt({ add_time, order_failure }: PresaleOrder): Deadline | undefined {
   const placed = deadlineAt(add_time)
-  if (!isPaidInFull(sellInfo) || !is(status, 0) || !placed) return undefined
-  return placed + Math.round(Number(order_failure ?? NaN) * 3_600_000) || undefined
+  return placed && (placed + Math.round(Number(order_failure ?? NaN) * 3_600_000) || undefined)
+}
+
+export const duePart = (order: PresaleOrder) => partDue(order, order.sellInfo, closesAt(order))
+
+/** When an order closes whose first payment has not been made. */
+export const closingTime = (order: PresaleOrder) =>
+  ['deposit', 'all'].includes(duePart(order) ?? '') ? closesAt(order) : undefined
+
+function nextTurn(order: PresaleOrder) {
+  const { startTime, endTime } = order.sellInfo ?? {}
+  if (duePart(order) !== 'balance') return closingTime(order)
+  return deadlineAt(awaitsBalanceWindow(order.sellInfo) ? startTime : endTime) || undefined
+}
+
+export function presaleHeader(order: PresaleOrder) {
+  const part = duePart(order)
+  return { ...headerOf(order), ...(part && { title: DUE_TEXTS[part] }) }
 }
 
 /** In the order of their first lines. */
@@ -52,7 +68,11 @@ export function presaleAmounts(order: PresaleOrder): AmountRow[] {
   const { sellInfo } = order
   if (!takesDeposit(sellInfo)) return amountRows(order)
   const deposit = { label: language.goods.goods.deposit, money: sellInfo?.deposit ?? 0 }
-  return [...amountRows(order), deposit, { label: '需付尾款', money: sellInfo?.total ?? 0 }]
+  // Until it is paid, `z_price` is only the part that is due.
+  const z_price = is(order.status, 0)
+    ? formatCents(toCents(sellInfo?.deposit) + toCents(sellInfo?.total))
+    : order.z_price
+  return [...amountRows({ ...order, z_price }), deposit, { label: '需付尾款', money: sellInfo?.total ?? 0 }]
 }
 
 export function lineActions(order: PresaleOrder, line: PresaleLine): { action: LineAction; label: string }[] {

@@ -1,4 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest'
+import { rowButtons } from '../order/buttons'
+import { orderStatusText } from '../order/statusText'
 import { deliveryPromise, listed, presaleButtons, presaleStatusText } from './card'
 import { closingTime, storesOf } from './order'
 import { dayAndTime, phaseOf, windowsOf } from './terms'
@@ -25,23 +27,34 @@ it.each([
   expect([windows, phaseOf(info, windows)]).toEqual([{ Start_pre, ent_pre }, phase])
 })
 
+const UNPAID = { id: 1, status: 0, deposit: '50.00', startTime: START, endTime: END, deliveryTime: 3 }
+
 it.each([
-  [1, '07:59:59', 'YS', '待付款-支付尾款', '付尾款后3天内发货'],
-  [1, '08:00:00', 'NO', '待付款-支付尾款', '付尾款后3天内发货'],
-  [2, '07:59:59', 'NO', '待付款', '3天内发货'],
-])('an unpaid order of mode %s at %s', (sellType, time, ...expected) => {
+  ['an unpaid deposit', { sellType: 1, z_price: 50 }, '07:59:59', 'YS', '待付款-支付订金', false],
+  ['a balance to come', { sellType: 1, z_price: 218 }, '07:59:59', 'YS', '待付款-支付尾款', true],
+  ['a balance that is due', { sellType: 1, z_price: 50 }, '08:00:00', 'NO', '待付款-支付尾款', true],
+  ['a full payment', { sellType: 2, z_price: 50 }, '07:59:59', 'NO', '待付款', false],
+])('%s has one name in both lists and warns of its loss', (_case, terms, time, otype, text, depositPaid) => {
   at(time)
-  const row = listed({ id: 1, status: 0, sellType, startTime: START, deliveryTime: 3 })
-  expect([presaleButtons(row, 1, row.start_pre).otype, presaleStatusText(row), deliveryPromise(row)]).toEqual(expected)
+  const row = listed({ ...UNPAID, ...terms })
+  expect(presaleButtons(row, 1, row)).toMatchObject({ otype, depositPaid })
+  const order = { ...UNPAID, ...terms, otype: 'PS' }
+  orderStatusText([order])
+  expect([presaleStatusText(row), order]).toEqual([text, expect.objectContaining({ codetext: text })])
+  expect(rowButtons(order).depositPaid).toBe(depositPaid)
 })
 
-it('closes a full payment after so many hours, and a deposit never', () => {
-  const order = { status: 0, add_time: START, order_failure: 4 }
+it.each([
+  ['a full payment', 2, 4, '12:00:00'],
+  ['a deposit', 1, 0.5, '08:30:00'],
+  ['a balance of the same amount', 1, 100, undefined],
+])('the detail counts down to the closing of %s', (_case, sellType, order_failure, closing) => {
+  at('08:00:00')
+  const sellInfo = { sellType, deposit: 50, startTime: '2024-05-11 08:00:00' }
+  const deadline = closingTime({ status: 0, add_time: START, order_failure, z_price: 50, sellInfo })
+  expect(deadline).toBe(closing && Date.parse(`2024-05-10T${closing}+08:00`))
   expect(dayAndTime(END)).toBe('05月10日 12:00:00')
-  expect([2, 1].map((sellType) => closingTime({ ...order, sellInfo: { sellType } }))).toEqual([
-    Date.parse('2024-05-10T12:00:00+08:00'),
-    undefined,
-  ])
+  expect(deliveryPromise({ ...UNPAID, sellType })).toBe(sellType === 1 ? '付尾款后3天内发货' : '3天内发货')
 })
 
 it('groups the lines by store, in the order of their first appearance', () => {

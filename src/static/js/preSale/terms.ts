@@ -1,7 +1,12 @@
 // The modes of a presale and their windows, by the server's clock at whole seconds.
+import type { Numeric } from '@/api'
+import type { OrderStatus } from '@/api/orders'
 import type { PresaleInstructions, PresaleWindow, SellGoodInfo } from '@/api/presale'
+import { deadlineAt, earliest, hasPassed, type Deadline } from '@/common/countdown'
 import { serverTime } from '@/common/dates'
+import { toCents } from '@/common/money'
 import { is } from '@/common/values'
+import { language } from '@/language'
 import { serverNow } from '@/platform/clock'
 
 export const MY_PRESALES = '/pagesC/preSale/myPreSale'
@@ -36,6 +41,14 @@ export function windowsOf(info: SellGoodInfo, before: Windows): Windows {
   return { Start_pre: secondsUntil(info.depositStart) <= 0 && left >= 0, ent_pre: before.ent_pre || left <= 0 }
 }
 
+/** When the next window opens or has ended. */
+export const nextTurn = (info: SellGoodInfo): Deadline | undefined =>
+  earliest(
+    [deadlineAt(info.depositStart), ...[info.depositEnd, info.endTime].map((end) => deadlineAt(end) + 1000)].filter(
+      (turn) => !hasPassed(turn),
+    ),
+  )
+
 export function phaseOf(info: SellGoodInfo, { Start_pre, ent_pre }: Windows) {
   if (!takesDeposit(info)) return ent_pre ? 'open' : 'over'
   if (Start_pre) return ent_pre ? 'closing' : 'open'
@@ -43,3 +56,25 @@ export function phaseOf(info: SellGoodInfo, { Start_pre, ent_pre }: Windows) {
 }
 
 export const awaitsBalanceWindow = (terms: Terms) => takesDeposit(terms) && secondsUntil(terms?.startTime) > 0
+
+const { to_paid } = language.order.myorder
+
+/** An unpaid presale's state, by the part that is due now. */
+export const DUE_TEXTS = { deposit: `${to_paid}-支付订金`, balance: `${to_paid}-支付尾款`, all: to_paid }
+
+export type PresalePart = keyof typeof DUE_TEXTS
+
+/**
+ * The part that an unpaid presale owes now: `z_price` is its amount. `closes` tells equal parts apart, where it is known:
+ * an unpaid deposit closes the order long before the balance can be paid.
+ */
+export function partDue(
+  { status, z_price }: { status?: OrderStatus; z_price?: Numeric },
+  terms: Terms,
+  closes: Deadline = 0,
+): PresalePart | undefined {
+  if (!is(status, 0)) return undefined
+  if (!takesDeposit(terms)) return isPaidInFull(terms) ? 'all' : undefined
+  const early = awaitsBalanceWindow(terms) && closes <= deadlineAt(terms?.startTime)
+  return early && toCents(z_price) === toCents(terms?.deposit) ? 'deposit' : 'balance'
+}
