@@ -1,8 +1,8 @@
 import { OWN_PRODUCTS } from '../../gateway/demo/products'
 import { settle } from '../everywhere/checks'
 import { expect, test } from '../harness'
-import { tick } from '../myStore/steps'
-import { fill, input, LIST, PICKING, STOCK, tableRows, tap } from './steps'
+import { pick, tick } from '../myStore/steps'
+import { fill, input, LIST, PICKING, row, STOCK, tableRows, tap } from './steps'
 
 test('the list pages, takes off the shelf and deletes', async ({ app, server }) => {
   await app.open(LIST, { user: 'merchant' })
@@ -82,4 +82,14 @@ test('platform goods are filtered, and the selection outlives the filters', asyn
   await expect(app.top).not.toContainText('暂时还没有可选择商品')
   await tap(app, '添加')
   await app.expectTop('/pagesA/myStore/choose_freight', { shop_id: '5', pro_id: '904,901,902' })
+
+  server.loseAnswer('app/mch/add_goods')
+  await row(app, '运费模板').click()
+  await pick(app)
+  await tap(app, '确认')
+  await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+  await app.expectStack(PICKING, LIST)
+  await expect(app.card('云南小粒')).toContainText('待上架')
+  await app.back()
+  await expect(app.top).toContainText('已选0款商品')
 })
