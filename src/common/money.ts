@@ -6,6 +6,10 @@ export const toCents = (amount: Numeric | null | undefined) => Math.round(Number
 /** "12.50" */
 export const formatCents = (cents: number) => (cents / 100).toFixed(2)
 
+/** For the answer to a load: without its amount it has failed, or the page would offer to pay nothing. */
+export const withAmount = <A extends { code?: number }>(answer: A, amount: Numeric | null | undefined) =>
+  answer.code === 200 && (amount ?? '') === '' ? { code: 0 } : answer
+
 /** Two decimals; "0.00" for what is no amount. */
 export const formatMoney = (amount: Numeric | null | undefined) => formatCents(toCents(amount))
 

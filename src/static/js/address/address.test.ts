@@ -16,7 +16,6 @@ const handedOver = () => ({
   order: store.address_id,
   standard: store.address_id_def,
   kept: storage.get('tvn_address_id_def'),
-  chosen: storage.get('chooseAddress'),
   added: storage.get('address_default'),
 })
 
@@ -33,7 +32,7 @@ it.each<[Partial<AddressForm>, string]>([
 })
 
 describe('with 1 as the default and 2 chosen', () => {
-  const BEFORE = { order: 2, standard: 1, kept: 1, chosen: OTHER, added: '' }
+  const BEFORE = { order: 2, standard: 1, kept: 1, added: '' }
   const signIn = (user_id: string) => beginSession({ token: 'T', user_id })
 
   it.each<[string, () => void, object]>([
@@ -44,13 +43,13 @@ describe('with 1 as the default and 2 chosen', () => {
       () => addressAdded(3, { isFirst: false, asDefault: true }),
       { order: 3, standard: 3, kept: 3, added: 1 },
     ],
-    ['an edit of the chosen one', () => addressChanged('2', false), { kept: '2', chosen: '' }],
+    ['an edit of the chosen one', () => addressChanged('2', false), { kept: '2' }],
     ['an edit that makes another the default', () => addressChanged(3, true), { standard: 3, kept: 3 }],
     ['deleting the default', () => addressDeleted(STANDARD, false), { standard: '', kept: '' }],
     ['deleting another', () => addressDeleted(OTHER, false), {}],
     ['deleting the only one', () => addressDeleted(STANDARD, true), { standard: '' }],
     ["the same user's sign-in", () => signIn('u1'), {}],
-    ["another user's sign-in", () => signIn('u2'), { order: '', standard: '', kept: '', chosen: '' }],
+    ["another user's sign-in", () => signIn('u2'), { order: '', standard: '', kept: '' }],
   ])('%s', (_, act, change) => {
     signIn('u1')
     store.address_id_def = 1
@@ -66,7 +65,7 @@ it('a load records the default only while none is known, and ticks one that was 
   const page = { loader: createLoader(), adds: [], addre_id: 2 }
   store.address_id_def = ''
   await loadAddresses(page)
-  expect([handedOver(), page.addre_id]).toMatchObject([{ order: 1, standard: 1, kept: 1 }, 2])
+  expect([handedOver(), page.addre_id]).toMatchObject([{ order: '', standard: 1, kept: 1 }, 2])
 
   chooseAddress(OTHER)
   storage.set('address_default', 1)

@@ -8,8 +8,8 @@ import { store } from '@/store'
 
 declare module '@/platform/storage' {
   interface StorageKeys {
-    /** The address book leaves the record, the auction's picker only the id. */
-    chooseAddress: ShippingAddress | Numeric
+    /** What the auction's picker leaves. */
+    chooseAddress: Numeric
     /** The default address across launches, or the one that was edited last. */
     tvn_address_id_def: Numeric
     /** The editor has added a new default. */
@@ -44,9 +44,7 @@ export async function loadAddresses(page: AddressList) {
       const standard = page.adds.find(isDefault)
       if (storage.get('address_default')) page.addre_id = standard?.id ?? page.addre_id
       storage.remove('address_default')
-      if (!standard || store.address_id_def) return
-      keepDefault(standard.id)
-      store.SET_ADDRESS_ID(standard.id)
+      if (standard && !store.address_id_def) keepDefault(standard.id)
     },
   )
 }
@@ -56,10 +54,8 @@ function keepDefault(id: Numeric) {
   storage.set('tvn_address_id_def', id)
 }
 
-export function chooseAddress(address: ShippingAddress) {
-  store.SET_ADDRESS_ID(address.id)
-  storage.set('chooseAddress', address)
-}
+/** Hands an address to the checkout below, which takes it over at its next show. Only the id: the server may know better. */
+export const chooseAddress = ({ id }: ShippingAddress) => store.SET_ADDRESS_ID(id)
 
 /** A new address becomes that of the order. `isFirst`: the opener knew of no other. */
 export function addressAdded(id: Numeric, { isFirst, asDefault }: { isFirst: boolean; asDefault: boolean }) {
@@ -74,9 +70,6 @@ export function addressAdded(id: Numeric, { isFirst, asDefault }: { isFirst: boo
 export function addressChanged(id: Numeric, asDefault: boolean) {
   if (asDefault) store.address_id_def = id
   storage.set('tvn_address_id_def', id)
-  // A checkout would show the old text, and send the goods to the new one.
-  const chosen = storage.get('chooseAddress')
-  if (typeof chosen === 'object' && isAddress(chosen, id)) storage.remove('chooseAddress')
 }
 
 export function addressDeleted(address: ShippingAddress, wasOnly: boolean) {

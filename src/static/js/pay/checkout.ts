@@ -12,7 +12,7 @@ import type {
 } from '@/api/checkout'
 import { irrevocably } from '@/common/irrevocably'
 import { createLoader, type Loader } from '@/common/loader'
-import { toCents } from '@/common/money'
+import { toCents, withAmount } from '@/common/money'
 import { post } from '@/common/req/request'
 import { recordOf } from '@/common/values'
 import { language } from '@/language'
@@ -61,16 +61,12 @@ export interface CheckoutHost<D extends object> extends Partial<Omit<PayHost, 'c
   cart_id?: string
   /** Needs no address. */
   virtual?: boolean
-  /** The address to price with first, if not the default one. */
-  address_id?: Numeric
   /** Offers pickup where the settlement does. "unpriced": choosing it asks for no price and keeps `shippingType` 1. */
   pickup?: 'priced' | 'unpriced'
   /** The bar shows the notice of the cross-border limit when the settlement asks for it. */
   taxNotice?: boolean
   /** The remarks travel as a list with one text for each store group. */
   remarksPerStore?: boolean
-  /** A settlement on a show leaves `coupon_id` alone, but for these. */
-  takesCouponId?: 'first' | 'always'
   /** The coupon choice ends in an empty `discount_type` where no platform coupon is chosen. */
   emptyDiscountType?: boolean
 }
@@ -86,16 +82,18 @@ export interface Checkout<D extends object = object> extends Payment {
   /** What storage held when the page opened; for the first settlement only. */
   canshu: string
 
+  /** The settlement's own record. Until there is one, or the buyer chooses, the server takes the default. */
   address?: ShippingAddress
   address_id: Numeric
-  /** The shared store's address id, as last taken over. */
-  hc_address_id: Numeric
   is_express: boolean
   shop_status: boolean
   shop_list?: SettlementPickup
   shop_address_id: Numeric
 
   remarks: string[]
+  /** What the buyer has asked for; 0 leaves it to the server. Every settlement is asked for it. */
+  wish: CouponChoice
+  /** What the settlement on screen was made with. Only this goes into an order. */
   coupon_id: CouponChoice
   picks: CouponPicks
 }
@@ -111,11 +109,11 @@ export function createCheckout<D extends object>(page: Page, hostOf: HostOf<D>):
     cpId: query.product ?? '',
     canshu: storage.get('canshu'),
     address_id: '',
-    hc_address_id: '',
     is_express: true,
     shop_status: false,
     shop_address_id: '',
     remarks: [],
+    wish: 0,
     coupon_id: 0,
     picks: { mchCouponIndex: [], couponIndex: -1 },
   }) as Checkout<D>
@@ -130,11 +128,11 @@ export function createCheckout<D extends object>(page: Page, hostOf: HostOf<D>):
     async create() {
       const create = steps.create ?? (() => _getPayOrderInfo(checkout))
       const ask = async () => ({ code: 200, creation: await create() })
-      return (await irrevocably(page, ask, () => reprice(checkout, 'onshow')))?.creation
+      return (await irrevocably(page, ask, () => reprice(checkout)))?.creation
     },
   }
 
-  store.SET_ADDRESS_ID(steps.address_id ?? store.address_id_def)
+  store.SET_ADDRESS_ID('')
   if (checkout.cpId) storage.set('goodsInfo', checkout.cpId)
   if (query.canshu) storage.set('canshu', query.canshu)
   return checkout
@@ -143,17 +141,16 @@ export function createCheckout<D extends object>(page: Page, hostOf: HostOf<D>):
 /** Takes over what the address book and the list of pickup stores have left, and asks for the price. */
 export function show(checkout: Checkout) {
   storage.remove('store_choose')
-  if (checkout.order) return reprice(checkout, 'onshow')
-  const before = checkout.address_id
-  if (String(store.address_id) !== String(checkout.hc_address_id)) {
-    checkout.hc_address_id = checkout.address_id = store.address_id
-  }
+  if (checkout.order) return reprice(checkout)
+  // Taken over once, so that what another checkout does leaves this one's choice alone.
+  checkout.address_id = store.address_id || checkout.address_id
+  store.SET_ADDRESS_ID('')
   checkout.shop_address_id = storage.get('shop_address_id')
-  return reprice(checkout, before && String(before) !== String(checkout.address_id) ? 'address' : 'onshow')
+  return reprice(checkout)
 }
 
 /** `first` is a call that the price depends on: no order is made while it is out. Resolves with whether it was priced. */
-export async function reprice(checkout: Checkout, reason?: 'onshow' | 'address', first?: () => Promise<unknown>) {
+export async function reprice(checkout: Checkout, first?: () => Promise<unknown>) {
   const { steps, loader, page } = checkout
   // The order has taken the cart's lines.
   if (checkout.order && (steps.cart_id || checkout.state !== 'idle')) return true
@@ -161,15 +158,14 @@ export async function reprice(checkout: Checkout, reason?: 'onshow' | 'address',
   const answer = await loader.run(
     async () => {
       await first?.()
-      return judged(await steps.settle(), steps.refusal)
+      const answer = judged(await steps.settle(), steps.refusal)
+      return withAmount(answer, steps.quote(answer.data ?? {}).total)
     },
     (data = {}) => {
       const quote = steps.quote(data)
       show_pay_way(checkout, quote)
       if (checkout.order) return
-      const { takesCouponId } = steps
-      const takes = reason !== 'onshow' || takesCouponId === 'always' || (takesCouponId === 'first' && !loader.loaded)
-      if (takes) checkout.coupon_id = quote.coupon_id ?? 0
+      checkout.coupon_id = quote.coupon_id ?? checkout.wish
       Object.assign(checkout, { settled: data, quote, picks: appliedCoupons(quote, checkout.picks) })
       checkout.payTitle = quote.payTitle ?? ''
       setTotal(checkout, amountOf(checkout))
@@ -209,11 +205,8 @@ function handleOrderAddress(checkout: Checkout, quote: Quote) {
   }
   checkout.shop_status = !!address && !!checkout.steps.pickup && Number(quote.shop_status) === 1
 
-  const chosen = storage.get('chooseAddress')
-  const isChosen = address && typeof chosen === 'object' && String(chosen.id) === String(address.id)
-  checkout.address = isChosen ? chosen : address?.name ? address : undefined
+  checkout.address = address?.name ? address : undefined
   checkout.address_id = checkout.address?.id ?? ''
-  store.address_id_def ||= checkout.address_id
 }
 
 export function quoteOf(data: Partial<SettlementResult<SettlementStore | SettlementLine>>): Quote {
@@ -225,7 +218,7 @@ export function quoteOf(data: Partial<SettlementResult<SettlementStore | Settlem
 export function sChange(checkout: Checkout, courier: boolean) {
   if (sNoTips(checkout, 0)) return
   checkout.is_express = courier
-  if (courier || checkout.steps.pickup === 'priced') void reprice(checkout, 'onshow')
+  if (courier || checkout.steps.pickup === 'priced') void reprice(checkout)
   else setTotal(checkout, amountOf(checkout))
 }
 
@@ -252,7 +245,7 @@ const pickupOf = (checkout: Checkout) => (checkout.is_express ? undefined : chec
 
 export const pricingFields = (checkout: Checkout) => ({
   address_id: checkout.address_id,
-  coupon_id: checkout.coupon_id || '0',
+  coupon_id: checkout.wish || '0',
   shop_address_id: pickupOf(checkout),
   product: checkout.cpId || undefined,
 })

@@ -8,10 +8,12 @@ import { toast } from '@/platform/feedback'
 import { reprice, sNoTips, type Checkout } from './checkout'
 import { couponChoice, type CouponPicks } from './couponChoice'
 
+export const NO_COUPON = language.pay.orderDetailsr.Tips[0]
+
 function pick(checkout: Checkout, change: Partial<CouponPicks>) {
   if (sNoTips(checkout, 2)) return
   checkout.picks = { ...checkout.picks, ...change }
-  checkout.coupon_id = couponChoice(checkout.quote, checkout.picks, checkout.steps.emptyDiscountType)
+  checkout.wish = couponChoice(checkout.quote, checkout.picks, checkout.steps.emptyDiscountType)
   void reprice(checkout)
 }
 
@@ -22,6 +24,12 @@ export function mchCouponChange(checkout: Checkout, group: number, position: num
 export function bindCouponChange(checkout: Checkout, couponIndex: number) {
   pick(checkout, { couponIndex })
 }
+
+/** A coupon that the server has applied by itself can be declined, also where it sends no row for that. */
+const withNone = (coupons: UsableCoupon[]) =>
+  !coupons.length || coupons.some(({ id }) => !Number(id))
+    ? coupons
+    : [...coupons, { id: 0, name: NO_COUPON, coupon_status: true }]
 
 /** The single list of coupons, for the checkouts that have no pickers. The choice counts when the list closes. */
 export function couponOrderMixin(checkout: Checkout) {
@@ -38,7 +46,11 @@ export function couponOrderMixin(checkout: Checkout) {
         if (sNoTips(checkout, 2)) return
         const answer = await post('app/Coupon/my_coupon', basket)
         if (checkout.order || !checkout.fastTap) return
-        Object.assign(list, { coupon_list: answer.list ?? [], coupon_id: checkout.coupon_id, use_coupon: true })
+        Object.assign(list, {
+          coupon_list: withNone(answer.list ?? []),
+          coupon_id: checkout.coupon_id,
+          use_coupon: true,
+        })
       }),
 
     coupon_use({ id, coupon_status }: UsableCoupon) {
@@ -52,8 +64,8 @@ export function couponOrderMixin(checkout: Checkout) {
       if (sNoTips(checkout, 2)) return
       const { coupon_id } = list
       if (String(coupon_id) !== String(checkout.coupon_id)) list.coupon_name = ''
-      checkout.coupon_id = coupon_id
-      await reprice(checkout, undefined, async () => {
+      checkout.wish = coupon_id
+      await reprice(checkout, async () => {
         const answer = await post('app/Coupon/getvou', { ...basket, address_id: checkout.address_id, coupon_id })
         if (coupon_id === list.coupon_id) list.coupon_name = answer.coupon_name ?? list.coupon_name
       })

@@ -512,7 +512,7 @@ describe('what each kind sends', () => {
     [
       'cart lines',
       () => openCheckout({ cart_id: '1,2', returnR: 1, canshu: true }),
-      { cart_id: '1,2', coupon_id: '0', remarks: '["快"]', address_id: '3', pay_type: '', shippingType: '1' },
+      { cart_id: '1,2', coupon_id: '4,0', remarks: '["快"]', address_id: '3', pay_type: '', shippingType: '1' },
       { remarks: '["快"]', order_list: JSON.stringify(order), payment_money: '30', m: 'wallet_pay' },
       ['app/order/leave_Settlement'],
     ],
@@ -646,14 +646,34 @@ describe('the price', () => {
     expect(top()).toBe('/pages/tabBar/home')
   })
 
-  it("is asked once for the buyer's change of address, and shows the address that it was made for", async () => {
+  it('that is absent is no price of nothing', async () => {
+    replies[SETTLE] = ok({ ...settlement, total: undefined })
+    const checkout = await openCheckout()
+    expect([checkout.loader.loaded, checkout.loader.failure]).toEqual([false, expect.stringMatching(/./)])
+  })
+
+  it("keeps the buyer's address whatever another checkout does, and shows the record that it was made for", async () => {
     const checkout = await openCheckout()
     store.SET_ADDRESS_ID(4)
-    storage.set('chooseAddress', { id: 4, name: '别人' })
+    replies[SETTLE] = ok({ ...settlement, address: { id: 4, name: '别人' } })
     await show(checkout)
+    await openCheckout()
+    await navigateBack()
+    await show(checkout)
+    expect(fieldsOf(SETTLE).map(({ address_id }) => address_id)).toEqual([undefined, '4', undefined, '4'])
+    expect(checkout).toMatchObject({ address: { name: '别人' }, address_id: 4 })
+  })
+
+  it('decides which coupons go into the order, while every settlement is asked for those that the buyer wants', async () => {
+    const checkout = await openCheckout()
+    bindCouponChange(checkout, 0)
     await wait()
-    expect(fieldsOf(SETTLE).map(({ address_id }) => address_id)).toEqual([undefined, '4'])
-    expect(checkout).toMatchObject({ address: { name: '林' }, address_id: 3, coupon_id: '4,0' })
+    replies[SETTLE] = ok({ ...settlement, coupon_id: '0,0' })
+    sChange(checkout, false)
+    await wait()
+    await submit(checkout)
+    expect(fieldsOf(SETTLE).map(({ coupon_id }) => coupon_id)).toEqual(['0', '0,7,coupon', '0,7,coupon'])
+    expect(fieldsOf(CREATE)).toMatchObject([{ coupon_id: '0,0' }])
   })
 
   it('is fixed by the order, with the address, the delivery, the remarks and the coupons', async () => {

@@ -44,7 +44,7 @@ export function order_pay(pay: Payment) {
 /** When the page closes. */
 export function leave({ payForApp, order, host }: Payment) {
   if (payForApp) return
-  storage.remove('goodsInfo', 'bargain', 'chooseAddress')
+  storage.remove('goodsInfo', 'bargain')
   if (order?.order_id) void quietly(async () => host.leaveNotice?.(order))
   store.SET_ORDER_ID('')
 }

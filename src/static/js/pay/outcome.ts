@@ -14,8 +14,7 @@ const PATIENCE = 5000
 const PAUSE = 1000
 const UNKNOWN: Standing = { state: 'unknown' }
 
-export const CLOSED_ORDER = '订单已关闭，支付失败'
-const CLOSED_AFTER_SHEET = '订单已关闭，刚才的支付未生效。如已扣款，请联系客服退款。'
+const CLOSED_IN_DOUBT = '订单已关闭，刚才的支付未生效。如已扣款，请联系客服退款。'
 const { hint } = language.showModal
 
 const sleep = (ms: number) => new Promise((wake) => setTimeout(wake, ms))
@@ -73,7 +72,7 @@ export async function confirmPayment(pay: Payment, reported = false) {
   const { host, page } = pay
   const wait = () => withLoading('正在确认支付结果...', () => whileBackWaits(() => askUntilKnown(pay)))
   const { state } = host.verify ? await wait() : UNKNOWN
-  if (state === 'closed') return close(pay, pay.road === 'sheet')
+  if (state === 'closed') return close(pay)
   if (state === 'paid') endDoubts(host.key?.())
   if (state === 'paid' || reported) return succeed(pay)
   toast(UNCONFIRMED_PAYMENT, 3000)
@@ -88,13 +87,15 @@ export function succeed(pay: Payment) {
   return pay.page.conclude(ms, () => host.paySuccess(road))
 }
 
-async function close(pay: Payment, mayHaveTaken = false) {
+/** Tells that the bill is closed, and what to do where money may have gone. */
+export async function close(pay: Payment) {
   const { host, page } = pay
+  const doubtful = isDoubtful(host.key?.())
   pay.state = 'closed'
   endDoubts(host.key?.())
-  if (mayHaveTaken) await showModal({ title: hint, content: CLOSED_AFTER_SHEET, showCancel: false }, page)
-  else toast(CLOSED_ORDER)
-  await page.conclude(mayHaveTaken ? 0 : 1500, host.closed ?? host.payFail)
+  if (doubtful) await showModal({ title: hint, content: CLOSED_IN_DOUBT, showCancel: false }, page)
+  else toast('订单已关闭，支付失败')
+  await page.conclude(doubtful ? 0 : 1500, host.closed ?? host.payFail)
 }
 
 /** Whether the server still waits for the amount on screen. Everything else is told here, and stops an open keypad. */

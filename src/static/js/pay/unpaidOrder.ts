@@ -9,7 +9,7 @@ import { store } from '@/store'
 import { MY_PRESALES } from '../preSale/terms'
 import { endDoubts, orderKey } from './doubts'
 import { ALREADY_PAID, stateOf } from './orderState'
-import { CLOSED_ORDER } from './outcome'
+import { close } from './outcome'
 import { show_pay_way, takeOrder, type PayHost, type Payment } from './payment'
 import { showPresaleReceipt } from './receipt'
 import { leaveNotice, orderEndings, orderMemory, promptFailure, toUnpaid, UNPAID_LISTS } from './steps'
@@ -46,18 +46,19 @@ export async function showOrder({ order_id, ordertype = '' }: Query) {
 /** Takes over a loaded order. Only what the server calls unpaid can be paid; of anything else the detail is shown. */
 export async function takeUnpaidOrder(pay: Payment, query: Query, data: Sparse<OrderDetail & PayingState>) {
   const { id = '', sNo = '', z_price, omsg, list, status } = data
-  const state = stateOf(status)
-  if (state === 'paid' || state === 'closed') {
-    pay.state = state
-    endDoubts(orderKey(id))
-    toast(state === 'paid' ? ALREADY_PAID : CLOSED_ORDER)
-    return pay.page.conclude(1500, () => showOrder(query))
-  }
   // The goods may be grouped by store.
   const [first] = list ?? []
   const order = { order_id: id, total: z_price, sNo, order_real_no: omsg?.real_sno }
   takeOrder(pay, order, z_price, first?.p_name ?? first?.list?.[0]?.p_name)
   show_pay_way(pay, data)
+
+  const state = stateOf(status)
+  if (state === 'closed') await close(pay)
+  if (state !== 'paid') return
+  pay.state = 'paid'
+  endDoubts(orderKey(id))
+  toast(ALREADY_PAID)
+  await pay.page.conclude(1500, () => showOrder(query))
 }
 
 /** Pays an order that was made earlier. It has no step that creates one. */

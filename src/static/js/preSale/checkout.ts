@@ -23,7 +23,6 @@ export function presaleHost(checkout: Checkout<PresaleSettlement>, query: Query)
     virtual: query.commodity_type === '1',
     remarksPerStore: true,
     emptyDiscountType: true,
-    takesCouponId: 'first',
     ...plainOrder(checkout, { type: 'PS' }),
     inParts: paysDeposit,
     paySuccess: () => showPresaleReceipt(checkout.order),

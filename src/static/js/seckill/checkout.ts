@@ -18,8 +18,6 @@ export function seckillHost(checkout: Checkout<SettlementResult>, { b_type }: Qu
         sec_id: secIdOf(checkout.cpId) ?? 0,
       }),
     quote: quoteOf,
-    address_id: '',
-    takesCouponId: 'always',
     ...seckillOrderMixin(checkout, type),
     ...orderEndings(checkout, 'MS'),
   }
