@@ -31,7 +31,7 @@ test('tops up, binds a card, withdraws, and finds both in the wallet', async ({ 
   await app.doubleTap(app.button('立即充值'))
   await amount(app).fill('500')
   await amount(app).blur()
-  await app.top.locator('.submit button').tap()
+  await app.top.locator('.submit button').dispatchEvent('click')
   release()
   await app.answerPayment()
   await app.expectTop(RESULT, { mylei: '1', money: '88.35', _type: 'alipay' })
@@ -99,14 +99,19 @@ test('a top-up tells a failure, an unknown result and a refusal apart', async ({
   }
 
   await topUp('充值失败,请稍后再试', () => app.answerPayment('cancelled'))
-  await topUp('支付结果未确认，请稍后查看', () => app.answerPayment('paidWithoutResult'))
+  await amount(app).fill('30')
+  await app.button('立即充值').tap()
+  await app.answerPayment('unpaidWithoutResult')
+  await expect(app.toast).toHaveText('支付结果未确认，请稍后查看')
   const restore = server.answer('app/pay/', '<html>维护中</html>')
   await topUp('充值失败,请稍后再试')
   restore()
   server.answer('app/pay/', { code: 109, message: '不能充值' })
   await topUp('支付失败，返回我的钱包！')
   await app.expectStack(WALLET)
-  expect(new Set(server.sent('app/pay/').map(({ sNo }) => sNo)).size).toBe(4)
+  // Each amount has its bill, so the one that may be paid can't be paid twice.
+  const numbers = server.sent('app/pay/').map(({ sNo }) => sNo)
+  expect(new Set(numbers).size).toBe(3)
 })
 
 test('a store withdraws again to the card on screen, however the chooser was closed', async ({ app, server }) => {

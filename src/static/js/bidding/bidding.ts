@@ -53,13 +53,10 @@ export function depositHost(page: AuctionPaymentHost): PayHost {
     unchecked: true,
     key: () => `auction:${page.bindding_id}`,
     verify: () => askDeposit(page),
-    paySuccess(road) {
-      if (road === 'sheet') toast(texts.yjOk, 1000)
-      return redirectTo(BIDDING, { mark: 1, detail_one: 1 })
-    },
+    paySuccess: () => redirectTo(BIDDING, { mark: 1, detail_one: 1 }),
     payFail: () => tvn_payFail(page),
     closed: () => $page.after(0, () => redirectTo(BIDDING, { mark: 2 })),
-    texts: { shortfall: texts.shortfall },
+    texts: { shortfall: texts.shortfall, success: texts.yjOk },
     walletSuccess: { text: '上交押金成功', ms: 1000 },
   }
 }

@@ -93,6 +93,7 @@ async function clientTransferPay(pay: Payment, order: Bill) {
   const { host, page } = pay
   const params = await waiting(pay, () => host.sheetParams?.(order, provider) ?? sheetParams(pay, order))
   if ('refusal' in params) {
+    if (host.paramsRefused) return host.paramsRefused(params.refusal)
     tellRefusal(params.refusal)
     return reloadBill(pay)
   }

@@ -81,7 +81,8 @@ export async function confirmPayment(pay: Payment, reported = false) {
 
 export function succeed(pay: Payment) {
   const { host, road } = pay
-  const { text, ms } = (road === 'wallet' && host.walletSuccess) || { text: language.tolvapay.paySuccess, ms: 1000 }
+  const usual = { text: host.texts?.success ?? language.tolvapay.paySuccess, ms: 1000 }
+  const { text, ms } = (road === 'wallet' && host.walletSuccess) || usual
   pay.state = 'paid'
   toast(text, ms)
   return pay.page.conclude(ms, () => host.paySuccess(road))

@@ -38,6 +38,8 @@ export interface PayHost {
   choice?(): string
   /** In place of the engine's own requests for what a sheet needs. */
   sheetParams?(order: Bill, provider: Provider): Promise<PayParams>
+  /** In place of a toast, where the server refuses them. */
+  paramsRefused?(reason: string | undefined): unknown
   /** Pays the order from the wallet, once the password was accepted. */
   wallet?(amount: number): Promise<ApiEnvelope>
   /** What the wallet takes, where it can pay a part and leave the rest to the chosen sheet. */
@@ -70,7 +72,8 @@ export interface PayHost {
   /** When the page closes with an order, paid or not. */
   leaveNotice?(order: Bill): Promise<unknown>
 
-  texts?: { waiting?: string; shortfall?: string }
+  /** `success` after a sheet. */
+  texts?: { waiting?: string; shortfall?: string; success?: string }
   /** How a wallet payment is told, and for how long before `paySuccess`. */
   walletSuccess?: { text: string; ms: number }
 }
