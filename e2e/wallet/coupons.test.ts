@@ -149,14 +149,14 @@ test.describe('an exchange coupon', () => {
     expect(server.sent('app/pay/')[1]).not.toHaveProperty('access_id')
   })
 
-  test('whose wallet payment gets no answer cannot send it again', async ({ app, server }) => {
+  test('whose wallet payment gets no answer is known by its order', async ({ app, server }) => {
     await openCheckout(app, server, 50)
     await app.top.getByRole('switch').tap()
     server.loseAnswer('app/pay/wallet_pay')
     await app.button('立即支付').tap()
     await typePassword(app, '123456')
-    await confirm(app, '网络繁忙 支付失败 订单已生成')
-    await app.expectStack('/pages/tabBar/home')
+    await app.expectTop(RESULT, { payment_money: '38' })
+    expect(server.sent('app/pay/wallet_pay')).toHaveLength(1)
   })
 
   test("that the wallet may not pay keeps its one order, after the day's last try as after a refusal", async ({
@@ -180,13 +180,27 @@ test.describe('an exchange coupon', () => {
     })
     server.answer('app/order/payment', { status: 1, data: { sNo: 'GM1', order_id: 1, total: 5 } })
     server.answer('app/pay/wallet_pay', { code: 112 })
+    server.answer('app/order/order_details', { code: 200, data: { status: 0, z_price: 5 } })
     await app.back()
     await use(app, '帆布袋')
     await app.top.getByRole('switch').tap()
     await app.button('立即支付').tap()
     await typePassword(app, '123456')
-    await confirm(app, '支付失败,订单已生成')
-    await app.expectStack(MINE, '/pagesE/order/myOrder')
+    await expect(app.toast).toHaveText('支付失败,订单已生成，可以在订单列表中查看')
+    await app.expectTop('/pagesB/coupon/coupon_detail')
+  })
+
+  test('whose order costs more than was shown says so, and the wallet part follows', async ({ app, server }) => {
+    await openCheckout(app, server, 50)
+    await app.top.getByRole('switch').tap()
+    server.intercept('app/order/payment', async (_request, usual) => {
+      const answer = (await usual()) as { data: object }
+      return { ...answer, data: { ...answer.data, total: 40 } }
+    })
+    await app.button('立即支付').tap()
+    await expect(app.toast).toContainText('订单金额已变为￥40.00')
+    await expect(app.top.getByRole('textbox', { name: '使用余额' })).toHaveValue('40')
+    await expect(keypad(app)).toBeHidden()
   })
 
   test('whose sheet is cancelled leads to the orders', async ({ app, server }) => {

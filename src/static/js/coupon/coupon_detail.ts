@@ -1,24 +1,20 @@
-// The checkout of an exchange coupon. Unlike the engine, it can pay one order partly from the wallet and partly by a sheet.
-import { markRaw } from 'vue'
+// The checkout of an exchange coupon, whose order the wallet and a sheet can pay together.
 import type { Numeric, Sparse } from '@/api'
 import type { SettlementLine, SettlementResult } from '@/api/checkout'
-import { guard, quietly, tellRefusal, unanswered } from '@/common/guard'
 import { irrevocably } from '@/common/irrevocably'
 import { createLoader } from '@/common/loader'
 import { formatCents, toCents } from '@/common/money'
 import { get, post } from '@/common/req/request'
 import { recordOf } from '@/common/values'
 import { language } from '@/language'
-import { showModal, toast, withLoading } from '@/platform/feedback'
-import { HOME, navigateBack, navigateTo, redirectTo, switchTab, whileBackWaits, type Page } from '@/platform/pages'
+import { showModal, toast } from '@/platform/feedback'
+import { HOME, navigateBack, redirectTo, switchTab, type Page } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { createKeypad } from '@/static/js/pay/keypad'
 import { payTypeOf, type PayChoiceKey } from '@/static/js/pay/methods'
-import { _check_order_status } from '@/static/js/pay/orderState'
-import type { Bill } from '@/static/js/pay/payment'
+import { setTotal, type Creation, type PayHost, type Payment } from '@/static/js/pay/payment'
 import { showReceipt } from '@/static/js/pay/receipt'
-import { askPayParams, openSheet, PAY_TYPES, providerOf, UNCONFIRMED_PAYMENT } from '@/static/js/pay/sheet'
-import { createdBy } from '@/static/js/pay/steps'
+import { askPayParams, PAY_TYPES } from '@/static/js/pay/sheet'
+import { createdBy, orderMemory, toDetail } from '@/static/js/pay/steps'
 import { store } from '@/store'
 import { mostFromWallet, split, totalOf } from './amounts'
 
@@ -39,19 +35,13 @@ export const exchangeState = () => ({
   balance: 0,
   /** What the wallet has paid already. */
   walletPaid: 0,
-  password_status: false,
   useWallte: false,
   /** The wallet's part, as typed. */
   value: '',
   way: undefined as PayChoiceKey | undefined,
-  keypad: markRaw(createKeypad({ endTime: '' })),
-  order: undefined as Bill | undefined,
-  /** The order is paid, or may be: this page sends nothing more for it. */
-  ended: false,
-  fastTap: true,
 })
 
-export type ExchangePage = ReturnType<typeof exchangeState> & { $page: Page }
+export type ExchangePage = ReturnType<typeof exchangeState> & { $page: Page; pay: Payment }
 
 export const lineOf = ({ settled }: ExchangePage): Partial<SettlementLine> => settled.products?.[0]?.list?.[0] ?? {}
 
@@ -77,131 +67,95 @@ export async function settle(page: ExchangePage) {
         : answer
     },
     (settled = {}) => {
-      if (page.order) return
+      if (page.pay.order) return
       const freightChanged = toCents(settled.freight) !== toCents(page.settled.freight)
       Object.assign(page, { settled, total: totalOf(settled), balance: toCents(settled.user_money) })
-      page.password_status = !!Number(settled.password_status)
+      setTotal(page.pay, page.total / 100)
+      Object.assign(page.pay, { user_money: page.balance / 100, password_status: !!Number(settled.password_status) })
       store.address_id_def ||= addressOf(page)?.id ?? ''
       if ((freightChanged && page.balance > page.total) || amountsOf(page).wallet < toCents(page.value))
         fillWalletPart(page)
     },
   )
-  if (page.total < 0 && !page.ended) {
-    page.ended = true
+  if (page.total < 0 && page.pay.state === 'idle') {
+    page.pay.state = 'closed'
     toast(Tips[18])
     await page.$page.conclude(0, navigateBack)
   }
   return answer
 }
 
-/** With its order made the page is not priced again, and would never learn of a password that was set since. */
-export async function show(page: ExchangePage) {
-  if (!page.order) await settle(page)
-  else if (!page.password_status) {
-    const answer = await quietly(() => post('app/user/set'))
-    page.password_status = !!Number(answer?.data?.password_status)
+/** The order may cost something else than was shown. A wallet part that covered all it could goes on doing so. */
+export function followTotal(page: ExchangePage) {
+  const [before, total] = [page.total, toCents(page.pay.total)]
+  if (page.walletPaid || total === before) return
+  page.total = total
+  const [part, most] = [toCents(page.value), mostFromWallet(total, page.balance)]
+  if (page.useWallte && (part > most || part === mostFromWallet(before, page.balance))) fillWalletPart(page)
+}
+
+export function exchangeHost(page: ExchangePage): PayHost {
+  const { pay } = page
+  return {
+    ready: () => isReady(page),
+    create: () => createOrder(page),
+    walletPart: () => amountsOf(page).wallet / 100,
+    async wallet(amount) {
+      const order = { address_id: addressOf(page)?.id, order_list: JSON.stringify(pay.order), payment_money: amount }
+      const answer = await post('app/pay/wallet_pay', { type: 'wallet_pay', ...order }, 'both')
+      if (answer.code === 200) page.walletPaid = toCents(amount)
+      return answer.code === ORDER_KEPT ? { ...answer, message: Tips[15] } : answer
+    },
+    sheetParams(order, provider) {
+      const bill = {
+        order_list: JSON.stringify(order),
+        title: lineOf(page).product_title,
+        total: formatCents(toCents(pay.total)),
+      }
+      return askPayParams({ ...bill, type: PAY_TYPES[provider], type_: 'KJ', bargain_order_no: page.order_no })
+    },
+
+    ...orderMemory(pay),
+    paySuccess(road) {
+      store.payRes = JSON.stringify(pay.order)
+      if (road === 'sheet' && page.total) return showReceipt(store.payRes)
+      const payment_money = page.total ? page.total / 100 : '0.00'
+      return redirectTo('/pagesE/pay/payResult', { payment_money, sNo: pay.order?.sNo })
+    },
+    payFail: () => _payFail(page),
+    walletCancel: () => _payFail(page),
+    unconfirmed: () => redirectTo(MY_ORDERS),
+    closed: () => toDetail(pay),
+    texts: { waiting: Tips[10], success: Tips[3] },
+    walletSuccess: { text: Tips[3], ms: 1000 },
   }
 }
 
-export function _pay_style(page: ExchangePage) {
-  return guard(page, async () => {
-    const { loader } = page
-    if (page.ended || (!page.order && (!loader.loaded || loader.loading || loader.failure))) return
-    if (!addressOf(page)) return toast(Tips[6])
-    if (!(await isPayable(page))) return
-
-    const shown = page.total
-    const order = page.order ?? (await createOrder(page))
-    if (!order || (page.total !== shown && !(await isPayable(page)))) return
-    if (!page.total) return finish(page, order, 0, '0.00')
-    if (amountsOf(page).wallet && !(await payFromWallet(page, order))) return
-    if (amountsOf(page).remainder) return pay_wx(page, order)
-    toast(Tips[3], 1000)
-    await finish(page, order, 1000, page.total / 100)
-  })
-}
-
-/** Whether the chosen ways can pay the total. If not, it says why. */
-async function isPayable(page: ExchangePage) {
+/** If the chosen ways can't pay the total, it says why. */
+function isReady(page: ExchangePage) {
+  const { loader, pay, way } = page
+  if (!pay.order && (!loader.loaded || loader.loading || loader.failure)) return false
   const { wallet, remainder } = amountsOf(page)
-  if (wallet && !page.password_status) {
-    const { confirm } = await showModal({ title: Tips[5], content: Tips[7] }, page.$page)
-    if (confirm) await navigateTo('/pagesB/setUp/payment')
-    return false
-  }
-  const uncovered = remainder > 0 && !page.way && (wallet ? Tips[8] : Tips[1])
-  const hindrance = uncovered || (wallet > 0 && !page.keypad.enterless ? Tips[12] : '')
+  const uncovered = remainder > 0 && !way && (wallet ? Tips[8] : Tips[1])
+  const locked = wallet > 0 && !pay.keypad.enterless && Tips[12]
+  const hindrance = (!addressOf(page) && Tips[6]) || uncovered || locked || ''
   toast(hindrance)
+  if (way) pay.way = way
   return !hindrance
 }
 
-async function createOrder(page: ExchangePage) {
+async function createOrder(page: ExchangePage): Promise<Creation | undefined> {
   const pay_type = page.total && page.way ? payTypeOf(page.way) : undefined
   const fields = { address_id: addressOf(page)?.id, grade_l: page.level, product: page.order_list1, pay_type } as const
-  const create = () => withLoading(Tips[10], () => post('app/order/payment', fields))
-  const answer = await irrevocably(page.$page, create, () => settle(page))
+  const answer = await irrevocably(
+    page.$page,
+    () => post('app/order/payment', fields),
+    () => settle(page),
+  )
   const creation = answer && createdBy(answer)
-  if (creation && 'refusal' in creation) toast(answer.err || creation.refusal || Tips[2])
-  if (!creation || 'refusal' in creation) return undefined
-  if (creation.total != null) page.total = toCents(creation.total)
-  return (page.order = creation.order)
-}
-
-/** Resolves with whether the wallet has paid its part. Every other end is told here. */
-async function payFromWallet(page: ExchangePage, order: Bill) {
-  const { wallet } = amountsOf(page)
-  const entry = await page.keypad.ask().catch(unanswered)
-  if (!entry) toast(Tips[13], 1000)
-  if (entry === 'cancelled') await _payFail(page)
-  if (typeof entry !== 'object' || page.$page.closed) return false
-
-  const fields = { address_id: addressOf(page)?.id, order_list: JSON.stringify(order), payment_money: wallet / 100 }
-  const pay = () => post('app/pay/wallet_pay', { type: 'wallet_pay', ...fields }, 'both')
-  const answer = await withLoading(language.showLoading.paying1, () => whileBackWaits(pay)).catch(unanswered)
-  if (answer?.code === 200) {
-    page.walletPaid = wallet
-    return true
-  }
-
-  page.ended = true
-  const kept = answer?.code === ORDER_KEPT
-  await showModal({ title: Tips[5], content: kept ? Tips[15] : Tips[16], showCancel: false }, page.$page)
-  await (kept ? redirectTo(MY_ORDERS) : switchTab(HOME))
-  return false
-}
-
-async function pay_wx(page: ExchangePage, order: Bill) {
-  const provider = providerOf(page.way)
-  const order_list = JSON.stringify(order)
-  const bill = { order_list, title: lineOf(page).product_title, total: formatCents(amountsOf(page).remainder) }
-  const ask = () => askPayParams({ ...bill, type: PAY_TYPES[provider], type_: 'KJ', bargain_order_no: page.order_no })
-  const params = await withLoading(Tips[10], ask).catch(unanswered)
-  if (!params) return _payFail(page)
-  if ('refusal' in params) return tellRefusal(params.refusal)
-
-  const outcome = await openSheet(page.$page, provider, params.orderInfo)
-  const state = outcome === 'unknown' ? await askState(order) : outcome
-  if (state !== 'paid' && state !== 'unknown') return _payFail(page)
-
-  page.ended = true
-  if (state === 'unknown') {
-    toast(UNCONFIRMED_PAYMENT, 3000)
-    return page.$page.conclude(1500, () => redirectTo(MY_ORDERS))
-  }
-  toast(Tips[3], 1000)
-  store.payRes = order_list
-  await page.$page.conclude(1000, () => showReceipt(order_list))
-}
-
-async function askState({ order_id = '' }: Bill) {
-  const ask = () => whileBackWaits(() => quietly(() => _check_order_status(order_id)))
-  return (await withLoading(language.showLoading.waiting, ask))?.state ?? 'unknown'
-}
-
-function finish(page: ExchangePage, order: Bill, ms: number, payment_money: Numeric) {
-  page.ended = true
-  store.payRes = JSON.stringify(order)
-  return page.$page.conclude(ms, () => redirectTo('/pagesE/pay/payResult', { payment_money, sNo: order.sNo }))
+  if (!creation) return undefined
+  if ('refusal' in creation) return { refusal: answer.err || creation.refusal || Tips[2] }
+  return { ...creation, paid: toCents(creation.total ?? page.total / 100) === 0 }
 }
 
 async function _payFail({ $page }: ExchangePage) {
