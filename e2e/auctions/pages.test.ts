@@ -164,3 +164,18 @@ test("the winner's checkout shows a member's price and a distributor's rate", as
   await (await winnersConfirm(app)).click()
   await expect(app.top).toContainText(/会员价\s*￥45.00.*9.5 折.*小计：\s*￥58.00.*会员折扣减：\s*￥5/)
 })
+
+test('at the end of a lot its row is asked for until it is answered, and a refusal keeps the list', async ({
+  app,
+  server,
+}) => {
+  await app.open(MINE, { user: 'demo' })
+  await expect(app.card('盖碗').getByRole('timer')).toBeVisible()
+  const takeBack = server.answer('app/auction/index', { code: 500, message: '系统繁忙' })
+  await app.passTime(3 * DAY)
+  await expect(app.toast).toHaveText('系统繁忙')
+  await app.expectStack(MINE)
+  takeBack()
+  await expect(app.card('盖碗')).toContainText('结束', A_CYCLE)
+  await expect(app.card('盖碗').getByRole('timer')).toBeHidden(A_CYCLE)
+})

@@ -1,7 +1,7 @@
 // What an auction's state means for a card, a button and a tap. Marks come as texts and as numbers.
 import type { Numeric } from '@/api'
 import type { AuctionListItem, AuctionMark, AuctionRecord, BidRecord } from '@/api/auctions'
-import { deadlineAt, splitSeconds } from '@/common/countdown'
+import { deadlineAt, hasPassed, splitSeconds } from '@/common/countdown'
 import { pad } from '@/common/dates'
 import { toCents } from '@/common/money'
 import { is } from '@/common/values'
@@ -40,7 +40,7 @@ export const LAPSED = '未及时付款，商品已流拍'
 /** A won lot that was not paid for in time. It keeps its mark, and only some have an order that tells. */
 export function isLapsed({ mark, trade_no, endtime }: Partial<AuctionListItem>) {
   const end = deadlineAt(endtime)
-  return is(mark, 3) && (!!trade_no || (!!end && end + PAY_WITHIN < Date.now()))
+  return is(mark, 3) && (!!trade_no || (!!end && hasPassed(end + PAY_WITHIN)))
 }
 
 /** Where a card of the list leads; `notice` is the position of the text that must be confirmed first. */

@@ -4,7 +4,7 @@ import type { Loader } from '@/common/loader'
 import { formatCents, toCents } from '@/common/money'
 import { postDirect } from '@/common/req/request'
 import { sessionToken } from '@/common/session'
-import { is, isSet } from '@/common/values'
+import { is, isSet, listOf } from '@/common/values'
 import { language } from '@/language'
 import type { Page } from '@/platform/pages'
 import { toldIfRefused } from '@/static/js/order/order'
@@ -28,7 +28,11 @@ export async function _axios(page: PresaleOrderPage) {
     () => postDirect('app/order/order_details', fields),
     (detail = {}) => {
       // A presale shows nothing of the customs.
-      page.order = { ...detail, omsg: { ...detail.omsg, proType: undefined } } as PresaleOrder
+      page.order = {
+        ...detail,
+        omsg: { ...detail.omsg, proType: undefined },
+        list: listOf(detail.list),
+      } as PresaleOrder
       page.start_pre = awaitsBalanceWindow(page.order.sellInfo)
       page.setCountDown(nextTurn(page.order))
     },
