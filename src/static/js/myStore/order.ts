@@ -78,15 +78,6 @@ export const draftOf = ({ address = '', mobile = '', name = '', z_price, sheng, 
 
 export type Draft = ReturnType<typeof draftOf>
 
-/** Lays the touched fields over a newer state of the order. `overtaken`: one of them has changed there too. */
-export function rebase(draft: Draft, from: Draft, onto: Draft) {
-  const touched = (Object.keys(draft) as (keyof Draft)[]).filter((key) => draft[key] !== from[key])
-  return {
-    draft: { ...onto, ...Object.fromEntries(touched.map((key) => [key, draft[key]])) },
-    overtaken: touched.some((key) => onto[key] !== from[key] && onto[key] !== draft[key]),
-  }
-}
-
 export const orderDetailOf = (order: Order, draft: Draft) =>
   JSON.stringify({
     ...draft,

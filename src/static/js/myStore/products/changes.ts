@@ -1,8 +1,7 @@
 // An edited product under several hands: what others have changed since it was loaded stays.
-import type { SkuTableRow } from '@/api/products'
+import { rebase } from '@/common/rebase'
 import { language } from '@/language'
 import type { ProductDraft } from './draft'
-import { sameFigure } from './figures'
 import { combination, FIGURES } from './skuTable'
 
 const texts = language.uploadPro
@@ -36,38 +35,24 @@ const FIELDS: Partial<Record<keyof ProductDraft, string>> = {
   richList: texts.Details[1],
 }
 
-const textOf = (value: unknown) => (typeof value === 'object' ? JSON.stringify(value) : String(value ?? ''))
-const same = (one: unknown, other: unknown) => textOf(one) === textOf(other)
-
-const COLUMNS = [...FIGURES, 'img'] as const
-
-const sameCell = (column: (typeof COLUMNS)[number], one: SkuTableRow, other: SkuTableRow) =>
-  column === 'img' ? same(one.img, other.img) : sameFigure(one[column], other[column])
+const EDITABLE = Object.keys(FIELDS) as (keyof ProductDraft)[]
+const COLUMNS = [...FIGURES, 'img' as const]
 
 const indexed = ({ attr_arr = [] }: Partial<ProductDraft>) =>
   new Map(attr_arr.map((row) => [combination(row.attr_list), row]))
 
 /** `own` started as `loaded`, which the server holds as `latest` by now. `both` names what was changed on both sides. */
 export function laidOver(own: ProductDraft, loaded: Partial<ProductDraft>, latest: Partial<ProductDraft>) {
-  const both = new Set<string>()
-  const merged = { ...latest }
-  for (const [name, label] of Object.entries(FIELDS)) {
-    const field = name as keyof ProductDraft
-    if (same(own[field], loaded[field])) continue
-    Object.assign(merged, { [field]: own[field] })
-    if (![loaded[field], own[field]].some((value) => same(value, latest[field]))) both.add(label)
-  }
-
+  const { draft, touched, overtaken } = rebase(own, loaded, latest, EDITABLE)
+  const both = overtaken.map((field) => FIELDS[field])
   const versions = [own, loaded, latest].map(indexed)
-  const rows = same(own.attr_group, loaded.attr_group) ? latest.attr_arr : own.attr_arr
-  merged.attr_arr = rows?.map((row) => {
+  const rows = touched.includes('attr_group') ? own.attr_arr : draft.attr_arr
+  const attr_arr = rows?.map((row) => {
     const [mine, before, now] = versions.map((version) => version.get(combination(row.attr_list)))
     if (!mine || !before || !now) return row
-    const changed = COLUMNS.filter((column) => !sameCell(column, mine, before))
-    for (const column of changed)
-      if (![before, mine].some((version) => sameCell(column, version, now)))
-        both.add(language.setAttr.price[COLUMNS.indexOf(column)] ?? '')
-    return { ...now, ...Object.fromEntries(changed.map((column) => [column, mine[column]])) }
+    const figures = rebase(mine, before, now, COLUMNS)
+    both.push(...figures.overtaken.map((column) => language.setAttr.price[COLUMNS.indexOf(column as 'img')]))
+    return figures.draft
   })
-  return { merged, both: [...both] }
+  return { merged: { ...draft, attr_arr }, both: [...new Set(both)] }
 }

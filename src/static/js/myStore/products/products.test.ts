@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import type { AttrGroup, Mark, SkuTableRow, StockRow } from '@/api/products'
 import { holdsAll, toggled } from '@/common/selection'
+import { laidOver } from './changes'
 import { crumbsAfter, crumbsOver, type Crumb } from './crumbs'
 import {
   createDraft,
@@ -133,6 +134,17 @@ describe('a draft', () => {
       active: '1',
       brand_id: 0,
     })
+  })
+
+  it('goes over what others have changed: their new colour stays, and so does the own price', () => {
+    const state = (taps: string, sj: string): ProductDraft =>
+      draft({ attr_group: groupsAfter(taps), attr_arr: rebuild(groupsAfter(taps), new Map(), { ...DEFAULTS, sj }) })
+    const [loaded, own, latest] = [state('a1 a2', '2'), state('a1 a2', '5'), state('a1 a2 a3', '2')]
+    const figures = ({ attr_arr = [] }: Partial<ProductDraft>) => attr_arr.map(({ sj }) => sj)
+    const untold = laidOver(own, loaded, latest)
+    expect([figures(untold.merged), untold.both]).toEqual([['5', '5', '2'], []])
+    const told = laidOver({ ...own, proName: '红茶' }, loaded, { ...state('a1 a2', '3'), proName: '绿茶' })
+    expect([figures(told.merged), told.merged.proName, told.both]).toEqual([['5', '5'], '红茶', ['商品标题', '售价']])
   })
 
   it('reads flags that come as texts', () => {
