@@ -73,5 +73,17 @@ export default defineConfig(
     },
   },
   { files: ['gateway/**'], rules: forbid(above('@/*')) },
+  {
+    files: ['gateway/{rules,kinds,areas}/**'],
+    ignores: ['**/*.test.ts'],
+    rules: forbid(above('@/*'), { group: ['**/demo', '**/demo/**'], message: 'The rules work with any records.' }),
+  },
+  {
+    files: ['gateway/records/**'],
+    rules: forbid(above('@/*'), {
+      regex: '/(demo|rules|kinds|areas|handlers)\\b',
+      message: 'Records import only records.',
+    }),
+  },
   { files: ['**/*.test.ts', 'e2e/**'], rules: { '@typescript-eslint/no-non-null-assertion': 'off' } },
 )

@@ -1,5 +1,5 @@
 import type { Beside, Data, Fields, Operation } from '@/api'
-import type { Cents, Shop, User } from './demo'
+import type { Cents, Shop, User } from './records'
 
 export interface Reply<T = unknown> {
   code: number

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { readFile } from 'node:fs/promises'
 import { extname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import type { PicturePath, Shop } from './demo'
+import type { PicturePath, Shop } from './records'
 import { perShop, refuse, type Context } from './handlers'
 import { drawTile } from './mapTiles'
 

@@ -1,6 +1,6 @@
 import type { Data, Fields, Operation } from '@/api'
 import { handlers } from './areas'
-import type { Shop } from './demo'
+import type { Shop } from './records'
 import { Refusal, type Context, type Reply } from './handlers'
 import { catchUp } from './rules/clock'
 

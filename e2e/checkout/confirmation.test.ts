@@ -1,4 +1,4 @@
-import { STATUS } from '../../gateway/demo/orders'
+import { STATUS } from '../../gateway/records/orders'
 import { carts, findSku } from '../../gateway/rules/carts'
 import { expect, productOf, SAMPLES, test, type App, type Server } from '../harness'
 import { keypad, submitOrder, typePassword } from '../harness/paying'

@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test'
 import type { Route } from '@/routes'
-import type { Shop } from '../../gateway/demo'
+import type { Shop } from '../../gateway/records'
 import { demoOrder } from '../../gateway/demo/orderHistory'
 import { subjectOf } from '../../gateway/rules/afterSales'
 import { earningsOf } from '../../gateway/rules/distribution'

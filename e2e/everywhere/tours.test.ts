@@ -1,7 +1,7 @@
 // Where the areas meet: the entries of the top-level pages, an order of every kind, and a change of user.
 import type { Locator } from '@playwright/test'
 import type { Route } from '@/routes'
-import { STATUS } from '../../gateway/demo/orders'
+import { STATUS } from '../../gateway/records/orders'
 import { money } from '../../gateway/handlers'
 import { expect, productOf, test, type App, type Server } from '../harness'
 import { signIn } from '../harness/signIn'

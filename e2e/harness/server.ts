@@ -1,11 +1,11 @@
 import { expect } from '@playwright/test'
 import type { Operation } from '@/api'
 import { CUT, type Gateway, type Interceptor, type RecordedRequest } from '../../gateway'
-import type { Order } from '../../gateway/demo'
+import type { Order } from '../../gateway/records'
 import type { PurchaseRequest } from '../../gateway/rules/orderKinds'
 import { buyerOf, dueOf, payOrder, placeOrder } from '../../gateway/rules/orders'
 import { moveMoney } from '../../gateway/rules/ledgers'
-import type { PayMethod } from '../../gateway/rules/payments'
+import type { PayMethod } from '../../gateway/records/orders'
 import { sessions } from '../../gateway/rules/sessions'
 import { contextOf, productOf, userOf } from '../../gateway/testing'
 

@@ -1,6 +1,6 @@
 import { instantOf, now } from '../rules/clock'
 import { unusedClaims } from '../rules/coupons'
-import type { Shop, User } from '../demo'
+import type { Shop, User } from '../records'
 import { ok, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
 import { aboutEnterprise } from '../rules/community'
 import { keepUpload } from '../pictures'

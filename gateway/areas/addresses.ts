@@ -1,4 +1,4 @@
-import type { UserAddress } from '../demo'
+import type { UserAddress } from '../records'
 import { byId, mobileFrom, nextId, ok, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
 import { addressesOf, shippingAddress } from '../rules/delivery'
 

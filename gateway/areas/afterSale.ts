@@ -1,4 +1,4 @@
-import { COURIERS, KIND, type Kind } from '../demo/afterSales'
+import { COURIERS, KIND, type Kind } from '../records/afterSales'
 import { byId, cents, inYuan, money, ok, pageOf, refuse, signedIn, sum, type Area, type Context } from '../handlers'
 import * as steps from '../rules/afterSales'
 import { afterSaleDetailView, afterSaleRowView, goodsView, returnAddress } from '../rules/afterSaleViews'

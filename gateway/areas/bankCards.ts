@@ -1,5 +1,5 @@
-import type { Shop, Store, User } from '../demo'
-import type { BankCard } from '../demo/banking'
+import type { Shop, Store, User } from '../records'
+import type { BankCard } from '../records/banking'
 import { byId, nextId, ok, refuse, signedIn, type Area, type Wire } from '../handlers'
 import { cardsOf, cardView, maskedNumber } from '../rules/banking'
 import { ownerOf } from '../rules/ledgers'

@@ -1,6 +1,6 @@
 import type { CampaignProduct, PlatformCampaign } from '@/api/storePromotions'
-import type { Shop, Sku, Store } from '../demo'
-import { costOf, REVIEW, type Campaign, type CampaignEntry } from '../demo/campaigns'
+import type { Shop, Sku, Store } from '../records'
+import { costOf, REVIEW, type Campaign, type CampaignEntry } from '../records/campaigns'
 import {
   byId,
   listFrom,

@@ -1,7 +1,7 @@
 import type { CartRow, CartStoreGroup } from '@/api/cart'
 import type { PurchaseLimitRow } from '@/api/shell'
 import { cartOf, carts, findSku, lineOf, removeLines, type CartLine } from '../rules/carts'
-import type { Shop } from '../demo'
+import type { Shop } from '../records'
 import { byId, idsOf, listFrom, money, ok, pageOf, refuse, signedIn, type Area, type Context } from '../handlers'
 import { overLimit, plainBasket } from '../rules/purchase'
 import { attributeGroups, goodsCard, onSale, skuRows, stockOf, storeOf } from '../rules/views'

@@ -1,5 +1,5 @@
 import type { GoodsCategory } from '@/api/catalogue'
-import type { Category, Goods, Shop } from '../demo'
+import type { Category, Goods, Shop } from '../records'
 import { byId, ok, pageOf, refuse, type Area } from '../handlers'
 import { dayOf, now } from '../rules/clock'
 import { findGoods, goodsCard, inCategory, matches, onSale, published } from '../rules/views'

@@ -1,5 +1,5 @@
-import type { NewsArticle, Shop } from '../demo'
-import type { Salon } from '../demo/community/people'
+import type { NewsArticle, Shop } from '../records'
+import type { Salon } from '../records/community/people'
 import { byId, ok, pageOf, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
 import { fileApplication, filled, inUtc, memberCard } from '../rules/community'
 import { addFavourite, findFavourite, removeFavourite, type Favourite } from '../rules/favourites'

@@ -1,6 +1,6 @@
 import { dateTime, now } from '../rules/clock'
 import type { UserCoupon } from '@/api/coupons'
-import type { Coupon, Shop, User } from '../demo'
+import type { Coupon, Shop, User } from '../records'
 import '../kinds/exchange'
 import { findSku } from '../rules/carts'
 import { claims, couponOffer, couponsFor, expiryOf, hasClaimedAll, hasExpired, type Claim } from '../rules/coupons'

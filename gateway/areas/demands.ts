@@ -1,6 +1,6 @@
 import type { ApplicationRow, DemandRecord } from '@/api/demands'
-import type { Shop, User } from '../demo'
-import type { Application, Demand } from '../demo/community/demands'
+import type { Shop, User } from '../records'
+import type { Application, Demand } from '../records/community/demands'
 import { byId, nextId, ok, pageOf, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
 import { fileApplication, filled, inUtc } from '../rules/community'
 import { dateTime, instantOf, now, REVIEW_TIME } from '../rules/clock'

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
-import type { Goods, Shop, User } from '../demo'
-import type { CommissionPayout } from '../demo/distribution'
+import type { Goods, Shop, User } from '../records'
+import type { CommissionPayout } from '../records/distribution'
 import {
   byId,
   cents,

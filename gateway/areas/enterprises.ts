@@ -1,4 +1,4 @@
-import type { Goods, Shop } from '../demo'
+import type { Goods, Shop } from '../records'
 import { byId, money, ok, pageOf, refuse, type Area } from '../handlers'
 import { enterpriseCard, profileOf, serviceTypes } from '../rules/community'
 import { goodsOf } from '../rules/stores'

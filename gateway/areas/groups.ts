@@ -1,7 +1,7 @@
 import type { GroupAction, GroupBuyItem, GroupCall, GroupDetail, GroupGoods, OpenGroup } from '@/api/groups'
-import type { Goods, Order, Shop } from '../demo'
-import { GROUP, groupBuys, type GroupItem } from '../demo/groups'
-import { STATUS } from '../demo/orders'
+import type { Goods, Order, Shop } from '../records'
+import { GROUP, type GroupItem } from '../records/groups'
+import { STATUS } from '../records/orders'
 import {
   money,
   ok,
@@ -14,7 +14,16 @@ import {
   type Context,
   type Handlers,
 } from '../handlers'
-import { codeOf, formingOrders, goodsOfItem, GROUP_KINDS, GROUP_LIMITS, groupOf, groupPrice } from '../kinds/groups'
+import {
+  groupBuys,
+  codeOf,
+  formingOrders,
+  goodsOfItem,
+  GROUP_KINDS,
+  GROUP_LIMITS,
+  groupOf,
+  groupPrice,
+} from '../kinds/groups'
 import { ITEM, itemOf, itemStatus, mayTakePart, seatsOf } from '../kinds/groups'
 import { now, secondsUntil } from '../rules/clock'
 import { shippingAddress } from '../rules/delivery'

@@ -1,5 +1,5 @@
-import type { Order } from '../demo'
-import type { Shipment } from '../demo/orders'
+import type { Order } from '../records'
+import type { Shipment } from '../records/orders'
 import { byId, ok, refuse, signedIn, type Area, type Context } from '../handlers'
 import { dateTime } from '../rules/clock'
 import { isCrossBorder } from '../rules/fulfilment'

@@ -1,6 +1,6 @@
 import type { ActivityRecord } from '@/api/meetings'
-import type { Shop } from '../demo'
-import { REGISTRATION, type Meeting, type Registration } from '../demo/community/meetings'
+import type { Shop } from '../records'
+import { REGISTRATION, type Meeting, type Registration } from '../records/community/meetings'
 import {
   byId,
   entriesIn,

@@ -1,7 +1,7 @@
 import type { MemberGrade } from '@/api/membership'
-import type { Cents, Shop, User } from '../demo'
-import type { Grade } from '../demo/grades'
-import { paragraphs, pic } from '../demo/values'
+import type { Cents, Shop, User } from '../records'
+import type { Grade } from '../records/grades'
+import { paragraphs, pic } from '../records/values'
 import {
   byId,
   cents,

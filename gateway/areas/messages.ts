@@ -1,5 +1,5 @@
 import type { SystemMessage } from '@/api/messages'
-import type { Message } from '../demo/messages'
+import type { Message } from '../records/messages'
 import { byId, idsOf, ok, pageOf, refuse, signedIn, type Area, type Context } from '../handlers'
 import { dateTime, utcTime } from '../rules/clock'
 

@@ -1,5 +1,5 @@
-import type { Order } from '../demo'
-import { STATUS } from '../demo/orders'
+import type { Order } from '../records'
+import { STATUS } from '../records/orders'
 import { inYuan, money, ok, pageOf, refuse, signedIn, sum, type Area, type Context } from '../handlers'
 import { carts, findSku } from '../rules/carts'
 import { extendReceipt, receiveOrder } from '../rules/fulfilment'

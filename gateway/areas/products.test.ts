@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import type { ProductSubmission } from '@/api/products'
 import { createShop } from '../demo'
-import { costOf } from '../demo/campaigns'
+import { costOf } from '../records/campaigns'
 import { OWN_PRODUCTS } from '../demo/products'
 import { findSku } from '../rules/carts'
 import { callerOf } from '../testing'

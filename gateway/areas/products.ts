@@ -1,6 +1,6 @@
 import type { AttrGroup } from '@/api/products'
-import type { Goods, Shop, Store } from '../demo'
-import { ATTRIBUTES } from '../demo/products'
+import type { Goods, Shop, Store } from '../records'
+import { ATTRIBUTES } from '../records/products'
 import {
   byId,
   entriesIn,

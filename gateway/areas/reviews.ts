@@ -1,5 +1,5 @@
 import type { ProductReview } from '@/api/reviews'
-import type { PicturePath, Review, Shop } from '../demo'
+import type { PicturePath, Review, Shop } from '../records'
 import { byId, nextId, ok, pageOf, refuse, signedIn, type Area, type Context, type Wire } from '../handlers'
 import { keepUpload } from '../pictures'
 import { dateTime, now } from '../rules/clock'

@@ -1,5 +1,5 @@
 import type { SearchFilter } from '@/api/search'
-import type { Goods, Shop } from '../demo'
+import type { Goods, Shop } from '../records'
 import { ok, pageOf, parsed, type Area } from '../handlers'
 import { plainCard, storeSummary } from '../rules/stores'
 import { brandView, cheapestSku, matches, onSale } from '../rules/views'

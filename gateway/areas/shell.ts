@@ -1,4 +1,4 @@
-import { paragraphs } from '../demo/values'
+import { paragraphs } from '../records/values'
 import { ok, perShop, refuse, signedIn, type Area } from '../handlers'
 import { keepUpload } from '../pictures'
 import { bindReferrer } from '../rules/distribution'

@@ -1,5 +1,5 @@
 import type { MerchantCoupon, ScopeCategory } from '@/api/storePromotions'
-import type { Coupon, CouponBenefit, Shop, Store } from '../demo'
+import type { Coupon, CouponBenefit, Shop, Store } from '../records'
 import { byId, cents, money, nextId, ok, pageOf, refuse, type Area, type Context, type Wire } from '../handlers'
 import { dateTime, DAY, instantOf, now, startOfDay } from '../rules/clock'
 import { claims, couponOffer, hasExpired, isFiledUnder } from '../rules/coupons'

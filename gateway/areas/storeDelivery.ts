@@ -1,5 +1,5 @@
-import type { Shop, Store } from '../demo'
-import { COURIERS } from '../demo/afterSales'
+import type { Shop, Store } from '../records'
+import { COURIERS } from '../records/afterSales'
 import { byId, ok, refuse, type Area, type Context } from '../handlers'
 import { afterSaleOf, isOpen } from '../rules/afterSales'
 import { ownStore, regionNames, storeOfUser } from '../rules/merchants'

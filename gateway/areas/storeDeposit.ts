@@ -1,5 +1,5 @@
-import type { Store } from '../demo'
-import { paragraphs } from '../demo/values'
+import type { Store } from '../records'
+import { paragraphs } from '../records/values'
 import { cents, inYuan, money, ok, refuse, signedIn, type Area } from '../handlers'
 import { dateTime, now } from '../rules/clock'
 import { depositNumber, ownStore, returnDeposit } from '../rules/merchants'

@@ -1,5 +1,5 @@
 import { areaList } from '@vant/area-data'
-import type { FreightTemplate, Shop } from '../demo'
+import type { FreightTemplate, Shop } from '../records'
 import { byId, cents, money, nextId, ok, pageOf, parsed, refuse, type Area, type Context, type Wire } from '../handlers'
 import { templatesOf } from '../rules/delivery'
 import { ownStore } from '../rules/merchants'

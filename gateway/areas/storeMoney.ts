@@ -1,4 +1,4 @@
-import type { Withdrawal } from '../demo/banking'
+import type { Withdrawal } from '../records/banking'
 import { byId, cents, money, ok, pageOf, perShop, refuse, type Area, type Context, type Wire } from '../handlers'
 import { maskedNumber, withdrawalsOf } from '../rules/banking'
 import { dateTime } from '../rules/clock'

@@ -1,5 +1,5 @@
 import type { StoreRow } from '@/api/stores'
-import type { Shop, Store } from '../demo'
+import type { Shop, Store } from '../records'
 import { addFavourite, findFavourite, removeFavourite } from '../rules/favourites'
 import { ok, pageOf, signedIn, type Area } from '../handlers'
 import { goodsOf, plainCard, storeSummary } from '../rules/stores'

@@ -1,16 +1,8 @@
-import { figure, paragraphs, pic, type PicturePath } from './values'
-
-export interface Advertisement {
-  id: number
-  /** The code of the page that shows it. */
-  position: string
-  title: string
-  image: PicturePath
-  /** An article of its own, as HTML, or a page of the app. */
-  opens: { article: string } | { route: string }
-}
+import type { Advertisement } from '../records/advertisements'
+import { figure, paragraphs, pic } from '../records/values'
 
 const HOME = 'TVN_GGWWZ_001'
+
 const SHOWROOM = 'TVN_GGWWZ_005'
 
 export const createAdvertisements = (): Advertisement[] => [

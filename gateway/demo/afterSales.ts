@@ -1,58 +1,10 @@
+import type { Shop } from '../records'
+import { KIND, PROGRESS, type AfterSale, type Kind, type Progress } from '../records/afterSales'
+import { STATUS, type Order, type OrderLine } from '../records/orders'
 import { DAY, HOUR } from '../rules/clock'
 import { addShipment } from '../rules/fulfilment'
 import { keptLines, lineTotal } from '../rules/orders'
-import type { Shop } from '.'
-import { STATUS, type Order, type OrderLine } from './orders'
 import { seedOrder, type OrderSeed } from './seedOrder'
-import type { Cents, Instant, PicturePath } from './values'
-
-export const KIND = { returnAndRefund: 1, refundOnly: 2, exchange: 3 } as const
-
-export const PROGRESS = {
-  applied: 0,
-  approved: 1,
-  returnRefused: 2,
-  sentBack: 3,
-  refundedAfterReturn: 4,
-  goodsRefused: 5,
-  refundRefused: 8,
-  refunded: 9,
-  exchangeRefused: 10,
-  replaced: 11,
-  complete: 12,
-} as const
-
-export type Kind = (typeof KIND)[keyof typeof KIND]
-export type Progress = (typeof PROGRESS)[keyof typeof PROGRESS]
-
-export interface Parcel {
-  company: string
-  number: string
-  at: Instant
-}
-
-/** The request about one order line. An application for several lines makes one for each. */
-export interface AfterSale {
-  id: number
-  /** The id of the first request of its application. */
-  applicationId: number
-  orderId: number
-  lineId: number
-  kind: Kind
-  progress: Progress
-  reason: string
-  pictures: PicturePath[]
-  /** What the buyer asks for. What was paid out is the line's `refunded`. */
-  amount: Cents
-  appliedAt: Instant
-  /** When the store last decided. */
-  reviewedAt?: Instant
-  refusal?: string
-  sentBack?: Parcel & { name: string; tel: string }
-  replacement?: Parcel
-}
-
-export const COURIERS = ['远行快递', '同城快运', '云雁速递', '长风物流'].map((name, at) => ({ id: at + 1, name }))
 
 /** Takes no stock and no money, like `seedOrder`. */
 export function seedAfterSale(

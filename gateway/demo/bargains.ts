@@ -1,38 +1,10 @@
-import { perShop } from '../handlers'
+import { bargaining } from '../kinds/bargains'
+import type { Shop } from '../records'
+import { bargainNo } from '../records/bargains'
 import { findSku } from '../rules/carts'
 import { DAY, HOUR, MINUTE, now } from '../rules/clock'
-import type { Cents, Instant, Shop } from '.'
 import { demoOrder } from './orderHistory'
 import { seedOrder } from './seedOrder'
-
-export interface BargainOffer {
-  id: number
-  skuId: number
-  price: Cents
-  floor: Cents
-  startsAt: Instant
-  endsAt: Instant
-  withdrawn?: boolean
-}
-
-export interface Bargain {
-  no: string
-  offerId: number
-  userId: number
-  /** The owner's first. */
-  cuts: { userId: number; amount: Cents }[]
-  flooredAt?: Instant
-}
-
-declare module './orders' {
-  interface OrderMarks {
-    bargainNo?: string
-  }
-}
-
-export const bargaining = perShop(() => ({ offers: [] as BargainOffer[], bargains: [] as Bargain[] }))
-
-export const bargainNo = (count: number) => `B${1000 + count}`
 
 interface Seed {
   skuId: number

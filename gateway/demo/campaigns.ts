@@ -1,35 +1,8 @@
+import type { Shop } from '../records'
+import { costOf, REVIEW } from '../records/campaigns'
+import { pic } from '../records/values'
 import { findSku } from '../rules/carts'
 import { DAY, now, startOfDay } from '../rules/clock'
-import type { Shop, Sku } from '.'
-import { pic, type Cents, type Instant, type PicturePath } from './values'
-
-/** A group buy or flash sale of the whole platform, for which stores register goods. */
-export interface Campaign {
-  id: number
-  type: 'pt' | 'ms'
-  name: string
-  picture: PicturePath
-  period: { from: Instant; to: Instant }
-  registration: { from: Instant; to: Instant }
-}
-
-export const REVIEW = { draft: 0, pending: 1, approved: 2, rejected: 3 } as const
-
-/** A SKU that a store has registered. */
-export interface CampaignEntry {
-  id: number
-  campaignId: number
-  storeId: number
-  skuId: number
-  price: Cents
-  stock: number
-  review: (typeof REVIEW)[keyof typeof REVIEW]
-  reason?: string
-  /** While it is pending. */
-  submittedAt?: Instant
-}
-
-export const costOf = (sku: Sku): Cents => sku.cost ?? Math.round(sku.price * 0.6)
 
 // type, name, picture, the day on which it starts, and the days between which stores register
 const CAMPAIGNS = [

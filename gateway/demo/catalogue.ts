@@ -1,5 +1,6 @@
-import { colours, goods, offer, sizes, times, type Goods } from './goods'
-import { yuan } from './values'
+import type { Goods } from '../records/goods'
+import { yuan } from '../records/values'
+import { colours, goods, offer, sizes, times } from './goods'
 
 /** The id of a product in each state. */
 export const SAMPLES = {

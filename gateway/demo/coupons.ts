@@ -1,38 +1,12 @@
+import type { Shop } from '../records'
+import type { Coupon, CouponBenefit } from '../records/coupons'
+import { yuan } from '../records/values'
 import { DAY, now } from '../rules/clock'
 import { claims } from '../rules/coupons'
-import type { Shop } from '.'
 import { demoUser } from './users'
-import { yuan, type Cents, type Instant } from './values'
-
-export type CouponBenefit =
-  | { kind: 'amountOff'; amount: Cents }
-  | { kind: 'percentOff'; percent: number }
-  | { kind: 'freeShipping' }
-  | { kind: 'exchange'; skuId: number; price: Cents }
-
-export interface Coupon {
-  id: number
-  name: string
-  /** null when it is valid in the whole mall. */
-  storeId: number | null
-  benefit: CouponBenefit
-  /** Unless it is offered beside goods too: only in the coupon centre, as a gift to members, or no longer. */
-  source?: 'centre' | 'members' | 'past'
-  /** The least sum of goods that it applies to. */
-  threshold: Cents
-  /** Counted from the day it is claimed, so that the demo never grows stale. */
-  validDays: number
-  remaining: number
-  limitPerUser: number
-  /** What a merchant sets when issuing one. With a period, `validDays` does not count. */
-  period?: { from: Instant; to: Instant }
-  /** Absent: all goods. */
-  scope?: { goodsIds?: number[]; categoryIds?: number[] }
-  issued?: number
-  instructions?: string
-}
 
 export const off = (amount: number): CouponBenefit => ({ kind: 'amountOff', amount: yuan(amount) })
+
 export const percentOff = (percent: number): CouponBenefit => ({ kind: 'percentOff', percent })
 
 const coupon = (

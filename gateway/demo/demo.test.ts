@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs'
 import { join } from 'node:path'
 import { describe, expect, it } from 'vitest'
-import { createShop } from '.'
+import { createShop } from './index'
 
 const time = Date.now()
 const shop = createShop(time)

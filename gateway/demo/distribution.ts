@@ -1,35 +1,12 @@
+import type { Shop } from '../records'
+import type { Distribution } from '../records/distribution'
+import type { Order } from '../records/orders'
+import { createUser } from '../records/users'
+import { paragraphs, pic, yuan } from '../records/values'
 import { DAY, HOUR, now } from '../rules/clock'
 import { commissionsFor, PAYOUT, periodStart } from '../rules/distribution'
-import type { Shop } from '.'
 import { demoOrder } from './orderHistory'
-import type { Order } from './orders'
 import { seedOrder } from './seedOrder'
-import { createUser } from './users'
-import { paragraphs, pic, yuan, type Cents, type Instant } from './values'
-
-export interface CommissionPayout {
-  id: number
-  userId: number
-  amount: Cents
-  fee: Cents
-  /** See `PAYOUT`. */
-  status: number
-  at: Instant
-  reviewAt: Instant
-  reason?: string
-}
-
-export interface Distribution {
-  /** Lowest first. */
-  levels: { id: number; name: string; packages: number[] }[]
-  distributors: { userId: number; levelId: number }[]
-  referrals: { userId: number; referrerId: number; at: Instant }[]
-  applications: { userId: number; name: string; reviewAt: Instant }[]
-  payouts: CommissionPayout[]
-  /** What the codes on posters stand for. */
-  codes: { key: string; parameter: string; until: Instant }[]
-  terms: { least: Cents; mostPerDay: Cents; feeRate: number; rules: string; agreement: string; notes: string }
-}
 
 export const createDistribution = (): Distribution => ({
   levels: [
@@ -69,10 +46,14 @@ const NAMES = [
   '杜若衡', '夏语冰', '孟长风', '白露晞', '高行远', '梁思齐', '袁青禾', '邵云帆', '钟晚意', '贺星野', '姜明澈',
   '余念初', '丁向晚', '范云舒', '石立言', '田雨桐', '金子衿', '任嘉树', '卢静姝',
 ]
+
 const FIRST = 601
+
 /** The first 24 are `demo`'s own downline, and the rest that of its first three members. */
 const DIRECT = 24
+
 const NEWCOMER = 640
+
 const SKUS = [4301, 2801, 601, 3901, 4101, 4401]
 
 function seedPeople(shop: Shop) {

@@ -1,33 +1,8 @@
+import type { Shop } from '../records'
+import type { FlashOffer, FlashSale } from '../records/flashSales'
+import { yuan, type Instant } from '../records/values'
 import { DAY, HOUR, MINUTE } from '../rules/clock'
-import type { Shop } from '.'
 import { seedOrder, type OrderSeed } from './seedOrder'
-import { yuan, type Cents, type Instant } from './values'
-
-export interface FlashOffer {
-  /** The `sec_id` of its purchases. */
-  id: number
-  goodsId: number
-  /** Of the cheapest SKU; the others are reduced by as much. */
-  price: Cents
-  quantity: number
-  /** Pieces that went to buyers outside the order book. */
-  sold: number
-  /** The most pieces that one user may buy. */
-  limit: number
-  /** It runs between these hours after its slot's start. */
-  hours: [from: number, to: number]
-  /** The platform's own sale, not its store's. */
-  platform?: boolean
-  /** It takes reservations, but no demo account may buy it. */
-  barred?: boolean
-}
-
-/** A time slot. It starts anew every day. */
-export interface FlashSale {
-  id: number
-  startsAt: Instant
-  offers: FlashOffer[]
-}
 
 /** The id of an offer in each state. */
 export const FLASH = {

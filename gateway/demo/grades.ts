@@ -1,20 +1,8 @@
+import type { Shop } from '../records'
+import type { Grade } from '../records/grades'
+import { pic, yuan } from '../records/values'
 import { DAY, now } from '../rules/clock'
-import type { Shop } from '.'
 import { demoUser } from './users'
-import { pic, yuan, type Cents, type PicturePath } from './values'
-
-export interface Grade {
-  /** Also its level. */
-  id: number
-  name: string
-  /** The share of a price that its members pay. */
-  rate: number
-  /** For a month, a season and a year; 0 where that is not sold. */
-  prices: [Cents, Cents, Cents]
-  picture: PicturePath
-  icon: PicturePath
-  textColour: string
-}
 
 function grade(
   id: number,

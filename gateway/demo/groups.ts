@@ -1,45 +1,12 @@
-import { nextId, perShop } from '../handlers'
+import { nextId } from '../handlers'
+import { groupBuys } from '../kinds/groups'
+import type { Order, Shop } from '../records'
+import { GROUP, type Group, type GroupItem } from '../records/groups'
+import { STATUS } from '../records/orders'
 import { DAY, HOUR, MINUTE, now } from '../rules/clock'
 import { findGoods } from '../rules/views'
-import type { Instant, Order, Shop } from '.'
 import { demoOrder } from './orderHistory'
-import { STATUS } from './orders'
 import { seedOrder } from './seedOrder'
-
-export interface GroupItem {
-  /** Counted apart for stores and for the platform. */
-  id: number
-  type: 'PT' | 'PP'
-  activityNo: string
-  goodsId: number
-  /** The percent that is paid, by the group's size. */
-  levels: Record<number, number>
-  startsAt: Instant
-  endsAt: Instant
-  withdrawn?: boolean
-  soldBefore: number
-}
-
-export interface Group {
-  id: number
-  activityNo: string
-  size: number
-  /** Of the paid orders, the leader's first. */
-  orderIds: number[]
-  endsAt: Instant
-  status: (typeof GROUP)[keyof typeof GROUP]
-}
-
-export const GROUP = { forming: 1, succeeded: 2, failed: 3 } as const
-
-declare module './orders' {
-  interface OrderMarks {
-    /** An order that opens a group has no `id` until it is paid. */
-    group?: { activityNo: string; size: number; id?: number; joins?: boolean }
-  }
-}
-
-export const groupBuys = perShop(() => ({ items: [] as GroupItem[], groups: [] as Group[] }))
 
 /** Days from now; running when absent. */
 type ItemSeed = [goodsId: number, levels: GroupItem['levels'], days?: [from: number, to: number]]

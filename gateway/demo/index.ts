@@ -1,97 +1,40 @@
+import type { Shop } from '../records'
 import { asOf } from '../rules/clock'
-import type { PointsEntry, WalletEntry } from '../rules/ledgers'
-import { createAdvertisements, type Advertisement } from './advertisements'
-import { seedAfterSales, type AfterSale } from './afterSales'
-import { seedAuctions, type Auction } from './auctions'
-import { createBankCards, seedWallets, type BankCard, type Withdrawal } from './banking'
-import { seedCampaigns, type Campaign, type CampaignEntry } from './campaigns'
-import { createGoods } from './catalogue'
-import { createBrands, createCategories, type Brand, type Category } from './categories'
-import { createCommunity, type Community } from './community'
-import { createCoupons, seedClaims, type Coupon } from './coupons'
-import { createAddresses, createFreightTemplates, createPickupStores } from './delivery'
-import type { FreightTemplate, PickupStore, UserAddress } from './delivery'
-import { createFlashSales, seedFlashOrders, type FlashSale } from './flashSales'
-import { createDistribution, seedDistribution, type Distribution } from './distribution'
-import type { Goods } from './goods'
-import { createGrades, seedMembers, type Grade } from './grades'
+import { createAdvertisements } from './advertisements'
+import { seedAfterSales } from './afterSales'
+import { seedAuctions } from './auctions'
+import { createBankCards, seedWallets } from './banking'
 import { seedBargains } from './bargains'
+import { seedCampaigns } from './campaigns'
+import { seedCart } from './cart'
+import { createGoods } from './catalogue'
+import { createBrands, createCategories } from './categories'
+import { createCommunity } from './community'
+import { createCoupons, seedClaims } from './coupons'
+import { createAddresses, createFreightTemplates, createPickupStores } from './delivery'
+import { createDistribution, seedDistribution } from './distribution'
+import { seedFavourites } from './favourites'
+import { createFlashSales, seedFlashOrders } from './flashSales'
+import { createGrades, seedMembers } from './grades'
 import { seedGroups } from './groups'
-import { createMall, type Mall } from './mall'
-import { createMerchants, seedMerchants, type Merchant, type StoreApplication, type Visit } from './merchants'
+import { createMall } from './mall'
+import { createMerchants, seedMerchants } from './merchants'
+import { seedMessages } from './messages'
 import { createBanners, createFooter, createGuidePictures, createNavIcons, createServiceZones } from './navigation'
-import type { Banner, FooterEntry, NavIcon, ServiceZone } from './navigation'
-import { createNews, createNewsChannels, type NewsArticle, type NewsChannel } from './news'
-import { seedMessages, type Message } from './messages'
+import { createNews, createNewsChannels } from './news'
 import { seedOrderHistory } from './orderHistory'
-import type { Order } from './orders'
 import { seedOwnedCoupons } from './ownedCoupons'
-import { createPointsOffers, createSignInTerms, seedPoints, type PointsOffer, type SignInTerms } from './points'
-import { createOwnProducts, createPlatformGoods } from './products'
+import { createPointsOffers, createSignInTerms, seedPoints } from './points'
 import { seedPresales } from './presales'
+import { createOwnProducts, createPlatformGoods } from './products'
 import { createActivities, createReductions } from './promotions'
-import type { Activity, Reduction } from './promotions'
-import { createReviews, seedOwnReview, type Review } from './reviews'
+import { createReviews, seedOwnReview } from './reviews'
 import { seedStoreMoney } from './storeMoney'
 import { seedStoreOrders } from './storeOrders'
-import { createStores, type Store } from './stores'
-import { createUsers, type User } from './users'
-import type { PicturePath } from './values'
+import { createStores } from './stores'
+import { createUsers } from './users'
 
 export { SAMPLES } from './catalogue'
-export type { CouponBenefit } from './coupons'
-export type { Consignee, FreightTemplate, PickupStore, UserAddress } from './delivery'
-export type { Merchant, Visit } from './merchants'
-export type { Sku } from './goods'
-export type { Discount, Order, OrderLine, OrderMarks, OrderPart } from './orders'
-export type { Address, Cents, DateTime, Instant } from './values'
-export type { Advertisement, Banner, Brand, Category, Coupon, FooterEntry, Goods, Mall, NavIcon }
-export type { NewsArticle, NewsChannel, PicturePath, Review, ServiceZone, Store, User }
-
-/** The server's own records. They refer to each other by numeric `id`; handlers map them to the wire shapes. */
-export interface Shop {
-  mall: Mall
-  users: User[]
-  stores: Store[]
-  merchants: Merchant[]
-  storeApplications: StoreApplication[]
-  visits: Visit[]
-  campaigns: Campaign[]
-  campaignEntries: CampaignEntry[]
-  brands: Brand[]
-  categories: Category[]
-  goods: Goods[]
-  platformGoods: Goods[]
-  reviews: Review[]
-  coupons: Coupon[]
-  reductions: Reduction[]
-  addresses: UserAddress[]
-  pickupStores: PickupStore[]
-  freightTemplates: FreightTemplate[]
-  orders: Order[]
-  afterSales: AfterSale[]
-  auctions: Auction[]
-  messages: Message[]
-  walletLedger: WalletEntry[]
-  pointsLedger: PointsEntry[]
-  activities: Activity[]
-  flashSales: FlashSale[]
-  pointsOffers: PointsOffer[]
-  signIn: SignInTerms
-  grades: Grade[]
-  bankCards: BankCard[]
-  withdrawals: Withdrawal[]
-  banners: Banner[]
-  navIcons: NavIcon[]
-  serviceZones: ServiceZone[]
-  newsChannels: NewsChannel[]
-  news: NewsArticle[]
-  community: Community
-  distribution: Distribution
-  advertisements: Advertisement[]
-  footer: FooterEntry[]
-  guidePictures: PicturePath[]
-}
 
 const createRecords = (time: number): Shop => ({
   mall: createMall(),
@@ -141,6 +84,8 @@ const createRecords = (time: number): Shop => ({
 // prettier-ignore
 const SEEDS: ((shop: Shop) => void)[] = [
   seedClaims,
+  seedFavourites,
+  seedCart,
   seedOrderHistory,
   seedAuctions,
   seedMessages,

@@ -1,42 +1,10 @@
+import type { Coupon, Shop } from '../records'
+import { FULL_RIGHTS, type Merchant } from '../records/merchants'
+import { yuan } from '../records/values'
 import { DAY, MINUTE, now, startOfDay } from '../rules/clock'
 import { claims } from '../rules/coupons'
-import type { Coupon, Shop } from '.'
 import { off, percentOff } from './coupons'
 import { demoUser } from './users'
-import { yuan, type Address, type Instant } from './values'
-
-interface Owner {
-  realName: string
-  idNumber: string
-  tel: string
-  /** The business scope. */
-  range: string
-}
-
-/** The back office's side of a store that has an owner. */
-export interface Merchant extends Owner {
-  storeId: number
-  mayUpload: boolean
-  mayPickPlatformGoods: boolean
-}
-
-/** A store that waits for the platform's approval. */
-export interface StoreApplication extends Owner {
-  userId: number
-  name: string
-  slogan: string
-  address: Address
-  approvedAt: Instant
-}
-
-export interface Visit {
-  storeId: number
-  userId: number
-  event: string
-  at: Instant
-}
-
-export const FULL_RIGHTS = { mayUpload: true, mayPickPlatformGoods: true }
 
 // prettier-ignore
 export const createMerchants = (): Merchant[] => [

@@ -1,16 +1,6 @@
+import type { Shop } from '../records'
+import { figure, paragraphs, pic } from '../records/values'
 import { DAY, HOUR, now } from '../rules/clock'
-import type { Shop } from '.'
-import { figure, paragraphs, pic, type Instant } from './values'
-
-export interface Message {
-  id: number
-  userId: number
-  title: string
-  /** HTML */
-  content: string
-  sentAt: Instant
-  read: boolean
-}
 
 const UNREAD = 3
 

@@ -1,29 +1,5 @@
-import { pic, type PicturePath } from './values'
-
-export interface Banner {
-  id: number
-  image: PicturePath
-  route: string
-}
-
-export interface NavIcon {
-  name: string
-  image: PicturePath
-  /** "在线客服" in its place means customer service. */
-  route: string
-  membersOnly?: boolean
-}
-
-export interface ServiceZone extends NavIcon {
-  subtitle: string
-}
-
-export interface FooterEntry {
-  route: string
-  name: string
-  icon: PicturePath
-  activeIcon: PicturePath
-}
+import type { Banner, FooterEntry, NavIcon, ServiceZone } from '../records/navigation'
+import { pic, type PicturePath } from '../records/values'
 
 export const createBanners = (): Banner[] => [
   { id: 1, image: pic('banner-tea'), route: '/pagesA/store/store?shop_id=1' },
@@ -32,6 +8,7 @@ export const createBanners = (): Banner[] => [
 ]
 
 const entry = (name: string, image: string, route: string) => ({ name, image: pic(image), route })
+
 const gated = (...given: Parameters<typeof entry>) => ({ ...entry(...given), membersOnly: true })
 
 /** The home tab's strip, which scrolls. It also leads to the pages that no other page links to. */

@@ -1,26 +1,5 @@
-import { figure, paragraphs, pic, type DateTime, type PicturePath } from './values'
-
-export interface NewsChannel {
-  id: number
-  /** 0 at the top level. */
-  parentId: number
-  name: string
-  banners: PicturePath[]
-}
-
-export interface NewsArticle {
-  id: number
-  channelId: number
-  title: string
-  /** One or three. */
-  pictures: PicturePath[]
-  summary: string
-  /** HTML */
-  content: string
-  views: number
-  recommended: boolean
-  publishedAt: DateTime
-}
+import type { NewsArticle, NewsChannel } from '../records/news'
+import { figure, paragraphs, pic } from '../records/values'
 
 export const createNewsChannels = (): NewsChannel[] => [
   { id: 1, parentId: 0, name: '商会动态', banners: ['news-tea', 'news-city', 'news-orchard'].map(pic) },

@@ -1,15 +1,16 @@
 import { perShop, refuse } from '../handlers'
+import type { Shop } from '../records'
+import { STATUS, type Order } from '../records/orders'
+import { yuan } from '../records/values'
 import { DAY, HOUR, MINUTE } from '../rules/clock'
 import { addShipment } from '../rules/fulfilment'
-import type { Shop } from '.'
-import { STATUS, type Order } from './orders'
 import { seedOrder, type OrderSeed } from './seedOrder'
-import { yuan } from './values'
 
 /** `rest` is what the record has besides. */
 type PastOrder = Omit<OrderSeed, 'userId'> & { rest?: Partial<Order> }
 
 const two = (skuId: number) => ({ skuId, quantity: 2 })
+
 const at = (skuId: number, price: number) => [{ skuId, price: yuan(price) }]
 
 // prettier-ignore

@@ -1,10 +1,10 @@
+import type { Coupon, CouponBenefit, Shop } from '../records'
+import { yuan } from '../records/values'
 import { DAY, now } from '../rules/clock'
 import { claims } from '../rules/coupons'
-import type { Coupon, CouponBenefit, Shop } from '.'
 import { off, percentOff } from './coupons'
 import { seedOrder } from './seedOrder'
 import { demoUser } from './users'
-import { yuan } from './values'
 
 /** The exchange coupons of `demo`. */
 export const EXCHANGE_SAMPLES = { free: 40, withPayment: 41 } as const

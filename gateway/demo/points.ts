@@ -1,27 +1,8 @@
+import type { Shop } from '../records'
+import { SIGN_IN, type PointsOffer, type SignInTerms } from '../records/points'
+import { yuan } from '../records/values'
 import { DAY, HOUR, MINUTE, now, startOfDay } from '../rules/clock'
-import type { Shop } from '.'
 import { seedOrder, type OrderSeed } from './seedOrder'
-import { yuan, type Cents } from './values'
-
-export interface PointsOffer {
-  id: number
-  goodsId: number
-  points: number
-  cash: Cents
-  stock: number
-  /** Still listed, but no longer to be had. */
-  ended?: boolean
-}
-
-export interface SignInTerms {
-  points: number
-  /** Above 1, a user may sign in several times a day, `pause` milliseconds apart. */
-  timesADay: number
-  pause: number
-}
-
-/** The name under which a sign-in stands in the points ledger, which is its only record. */
-export const SIGN_IN = '每日签到'
 
 export const createSignInTerms = (): SignInTerms => ({ points: 10, timesADay: 1, pause: 61 * MINUTE })
 

@@ -1,24 +1,14 @@
-import { presaleMarks } from '../rules/presales'
+import type { Shop } from '../records'
+import { KIND, PROGRESS, type Kind, type Progress } from '../records/afterSales'
+import type { Presale } from '../records/presales'
+import { yuan } from '../records/values'
 import { DAY, MINUTE, now, startOfDay } from '../rules/clock'
+import { presaleMarks } from '../rules/presales'
 import { findGoods } from '../rules/views'
-import type { Shop } from '.'
-import { KIND, PROGRESS, seedAfterSale, type Kind, type Progress } from './afterSales'
+import { seedAfterSale } from './afterSales'
 import { goods, sizes } from './goods'
 import { demoOrder } from './orderHistory'
 import { seedOrder, type OrderSeed } from './seedOrder'
-import { yuan, type Cents, type Instant } from './values'
-
-export interface Presale {
-  /** Of one piece; 0 where the whole price is paid at once. */
-  deposit: Cents
-  /** Orders are taken between these two. */
-  opensAt: Instant
-  closesAt: Instant
-  /** The balance is due on the day of this moment, from it on. */
-  balanceFrom: Instant
-  quantity: number
-  shipsInDays: number
-}
 
 /** The id of presale goods in each state. */
 export const PRESALES = { deposit: 21, depositToCome: 141, depositOver: 142, full: 143, fullOver: 144 } as const

@@ -1,22 +1,5 @@
-import { colours, goods, offer, sizes, times, type Goods } from './goods'
-
-export const UNITS = ['件', '盒', '罐', '饼', '套', '只', '袋', '箱', '瓶']
-
-/** A tag's value is its position from 1. */
-export const TAGS = ['新品', '热销', '推荐']
-
-export const POSITIONS = ['首页', '购物车', '分类页']
-
-export const ATTRIBUTES = new Map([
-  ['颜色', ['松石绿', '晨雾白', '曜石黑', '朱砂橙', '霁蓝']],
-  ['容量', ['150ml', '350ml', '500ml', '750ml']],
-  ['规格', ['单罐', '双罐', '礼盒装']],
-  ['净含量', ['100g', '250g', '500g']],
-  ['等级', ['一级', '特级']],
-  ['尺码', ['S', 'M', 'L', 'XL']],
-  ['材质', ['陶瓷', '玻璃', '不锈钢', '紫砂']],
-  ['年份', ['2022年', '2023年', '2024年']],
-])
+import type { Goods } from '../records/goods'
+import { colours, goods, offer, sizes, times } from './goods'
 
 /** Products of `merchant` that are not on the shelf. */
 export const OWN_PRODUCTS = { oneAttribute: 81, twoAttributes: 82, memberLevel: 83, noAddress: 84, offShelf: 85 }

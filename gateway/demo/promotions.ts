@@ -1,22 +1,5 @@
-import { pic, yuan, type Cents, type PicturePath } from './values'
-
-/** A theme under which goods are shown together. */
-export interface Activity {
-  id: number
-  name: string
-  picture: PicturePath
-  goodsIds: number[]
-}
-
-/** A full reduction: from a sum of these stores' goods, an amount off and a gift. It runs for the whole year. */
-export interface Reduction {
-  id: number
-  name: string
-  storeIds: number[]
-  threshold: Cents
-  amount: Cents
-  giftSkuId: number
-}
+import type { Activity, Reduction } from '../records/promotions'
+import { pic, yuan } from '../records/values'
 
 export const createReductions = (): Reduction[] => [
   { id: 1, name: '满800减50 赠帆布袋', storeIds: [1, 2, 5], threshold: yuan(800), amount: yuan(50), giftSkuId: 4501 },

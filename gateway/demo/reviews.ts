@@ -1,24 +1,8 @@
+import type { Shop } from '../records'
+import type { Review } from '../records/reviews'
+import { pic } from '../records/values'
 import { dateTime, DAY } from '../rules/clock'
-import type { Shop } from '.'
 import { seedOrder } from './seedOrder'
-import { pic, type DateTime, type PicturePath } from './values'
-
-export interface Review {
-  id: number
-  goodsId: number
-  skuId: number
-  userId: number
-  /** The order line that it is about. */
-  lineId?: number
-  stars: number
-  content: string
-  pictures: PicturePath[]
-  createdAt: DateTime
-  /** The store's answer. */
-  reply?: string
-  anonymous?: boolean
-  addOn?: Pick<Review, 'content' | 'pictures' | 'createdAt'>
-}
 
 type Row = [skuId: number, userId: number, stars: number, content: string, rest?: { picture?: string; reply?: string }]
 

@@ -1,14 +1,13 @@
+import type { Shop } from '../records'
+import { STATUS, type Order, type PayMethod } from '../records/orders'
+import type { Cents } from '../records/values'
 import { findSku } from '../rules/carts'
 import { asOf, HOUR, MINUTE, now } from '../rules/clock'
 import { addShipment } from '../rules/fulfilment'
 import type { Basket } from '../rules/orderKinds'
 import { enterOrder, statusWhenPaid } from '../rules/orders'
-import type { PayMethod } from '../rules/payments'
 import { priceBasket } from '../rules/pricing'
-import type { Shop } from '.'
-import { STATUS, type Order } from './orders'
 import { demoUser } from './users'
-import type { Cents } from './values'
 
 export interface OrderSeed extends Omit<Basket, 'items' | 'cartLines'> {
   userId: number

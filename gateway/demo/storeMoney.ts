@@ -1,7 +1,7 @@
 import { byId } from '../handlers'
+import type { Shop } from '../records'
+import { yuan } from '../records/values'
 import { HOUR, now } from '../rules/clock'
-import type { Shop } from '.'
-import { yuan } from './values'
 
 /** Goods that the tea store delivers itself. */
 export const OWN_DELIVERY_GOODS = 22

@@ -1,17 +1,11 @@
+import type { Shop } from '../records'
+import type { Kind, Progress } from '../records/afterSales'
+import { STATUS } from '../records/orders'
 import { DAY, HOUR, MINUTE } from '../rules/clock'
 import { addShipment } from '../rules/fulfilment'
 import { keptLines } from '../rules/orders'
-import type { Shop } from '.'
-import { seedAfterSale, type Kind, type Progress } from './afterSales'
-import { STATUS } from './orders'
+import { seedAfterSale } from './afterSales'
 import { seedOrder, type OrderSeed } from './seedOrder'
-
-declare module './orders' {
-  interface OrderMarks {
-    /** The platform's campaign through which it was bought. */
-    platformCampaignId?: number
-  }
-}
 
 type Seed = Omit<OrderSeed, 'userId'> & {
   status?: number

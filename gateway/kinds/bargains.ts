@@ -1,10 +1,18 @@
-import type { Shop, User } from '../demo'
-import { bargaining, type Bargain, type BargainOffer } from '../demo/bargains'
-import { byId, money, refuse, signedIn, sum, type Context } from '../handlers'
+import type { Shop, User } from '../records'
+import type { Bargain, BargainOffer } from '../records/bargains'
+import { byId, money, perShop, refuse, signedIn, sum, type Context } from '../handlers'
 import { findSku } from '../rules/carts'
 import { DAY, now } from '../rules/clock'
 import { defineOrderKind } from '../rules/orderKinds'
 import type { WireFields } from '../rules/payments'
+
+declare module '../records/orders' {
+  interface OrderMarks {
+    bargainNo?: string
+  }
+}
+
+export const bargaining = perShop(() => ({ offers: [] as BargainOffer[], bargains: [] as Bargain[] }))
 
 export const BARGAIN = { none: 0, running: 1, floored: 2, paid: 3, failed: -1 } as const
 

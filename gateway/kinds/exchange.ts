@@ -1,5 +1,5 @@
 // An exchange coupon buys its one product, at the price that the coupon names.
-import type { Shop, User } from '../demo'
+import type { Shop, User } from '../records'
 import { refuse, signedIn } from '../handlers'
 import { findSku } from '../rules/carts'
 import { unusedClaims } from '../rules/coupons'
@@ -7,7 +7,7 @@ import { defineOrderKind } from '../rules/orderKinds'
 import { buyerOf, payOrder } from '../rules/orders'
 import { productFields } from '../rules/purchase'
 
-declare module '../demo/orders' {
+declare module '../records/orders' {
   interface OrderMarks {
     exchangeCouponId?: number
   }

@@ -1,14 +1,23 @@
 // A group is opened by its first payment and completed by its last; when its time is up, all are paid back.
-import type { Cents, Goods, Order, Shop, Sku, User } from '../demo'
-import { GROUP, groupBuys, type Group, type GroupItem } from '../demo/groups'
-import { STATUS } from '../demo/orders'
-import { byId, money, nextId, refuse, signedIn, type Context } from '../handlers'
+import type { Cents, Goods, Order, Shop, Sku, User } from '../records'
+import { GROUP, type Group, type GroupItem } from '../records/groups'
+import { STATUS } from '../records/orders'
+import { byId, money, nextId, perShop, refuse, signedIn, type Context } from '../handlers'
 import { asOf, dateTime, DAY, now, timed } from '../rules/clock'
 import { defineOrderKind } from '../rules/orderKinds'
 import { closeOrder, statusWhenPaid } from '../rules/orders'
 import type { WireFields } from '../rules/payments'
 import { directPurchase, productFields } from '../rules/purchase'
 import { findGoods, stockOf } from '../rules/views'
+
+declare module '../records/orders' {
+  interface OrderMarks {
+    /** An order that opens a group has no `id` until it is paid. */
+    group?: { activityNo: string; size: number; id?: number; joins?: boolean }
+  }
+}
+
+export const groupBuys = perShop(() => ({ items: [] as GroupItem[], groups: [] as Group[] }))
 
 /** For one buyer: the forming groups at a time, and how many of one item may be opened and joined. */
 export const GROUP_LIMITS = { atOnce: 3, opened: 5, joined: 5 }

@@ -1,11 +1,11 @@
-import type { Order, Shop } from '../demo'
+import type { Order, Shop } from '../records'
 import { byId, money, refuse } from '../handlers'
 import { defineOrderKind } from '../rules/orderKinds'
 import { TRY_AGAIN } from '../rules/orders'
 import { directPurchase } from '../rules/purchase'
 import { settlementLine } from '../rules/settlements'
 
-declare module '../demo/orders' {
+declare module '../records/orders' {
   interface OrderMarks {
     pointsOfferId?: number
   }

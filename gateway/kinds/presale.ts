@@ -1,6 +1,6 @@
 // With a deposit, one order is paid twice, and stays unpaid in between.
-import type { Cents, Order, OrderMarks, Shop } from '../demo'
-import { STATUS } from '../demo/orders'
+import type { Cents, Order, OrderMarks, Shop } from '../records'
+import { STATUS } from '../records/orders'
 import { inYuan, money, refuse } from '../handlers'
 import { dateTime, HOUR, MINUTE, now } from '../rules/clock'
 import { defineOrderKind } from '../rules/orderKinds'

@@ -1,9 +1,9 @@
 // How an after-sale looks on the wire.
 import type { AfterSaleDetail, AfterSaleGoods, AfterSaleRecord, ReturnAddress } from '@/api/afterSale'
 import type { OrderLine as WireLine } from '@/api/orders'
-import type { Order, OrderLine, Shop } from '../demo'
-import { PROGRESS, type AfterSale, type Parcel, type Progress } from '../demo/afterSales'
-import { STATUS } from '../demo/orders'
+import type { Order, OrderLine, Shop } from '../records'
+import { PROGRESS, type AfterSale, type Parcel, type Progress } from '../records/afterSales'
+import { STATUS } from '../records/orders'
 import { byId, money, sum } from '../handlers'
 import { afterSaleOf, hasLeftStore, isOpen, openKinds, subjectOf, togetherWith } from './afterSales'
 import { dateTime } from './clock'

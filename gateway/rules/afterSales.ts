@@ -1,7 +1,7 @@
 // An after-sale's way, a function for each step of the buyer and of the store.
-import type { Cents, Order, OrderLine, PicturePath, Shop, User } from '../demo'
-import { KIND, PROGRESS, type AfterSale, type Kind, type Progress } from '../demo/afterSales'
-import { STATUS } from '../demo/orders'
+import type { Cents, Order, OrderLine, PicturePath, Shop, User } from '../records'
+import { KIND, PROGRESS, type AfterSale, type Kind, type Progress } from '../records/afterSales'
+import { STATUS } from '../records/orders'
 import { byId, nextId, refuse, sum } from '../handlers'
 import { now } from './clock'
 import { addShipment, isCrossBorder, moveOnIfShipped, payStores } from './fulfilment'

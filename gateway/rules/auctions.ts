@@ -1,10 +1,16 @@
 // An auction's state is never stored: it follows from the clock, the bids and the order book.
-import type { Shop, User } from '../demo'
-import type { Auction } from '../demo/auctions'
+import type { Shop, User } from '../records'
+import type { Auction } from '../records/auctions'
 import { byId, refuse } from '../handlers'
 import { asOf, DAY, now, timed } from './clock'
 import { moveMoney } from './ledgers'
 import { definePayable } from './payments'
+
+declare module '../records/orders' {
+  interface OrderMarks {
+    auctionId?: number
+  }
+}
 
 /** Between two bids of one user. */
 export const COOL_DOWN = 5000

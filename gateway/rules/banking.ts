@@ -1,5 +1,5 @@
-import type { BankCard, Owned, Withdrawal } from '../demo/banking'
-import type { Shop, Store, User } from '../demo'
+import type { BankCard, Owned, Withdrawal } from '../records/banking'
+import type { Shop, Store, User } from '../records'
 import { now, timed } from './clock'
 import { ownerOf } from './ledgers'
 

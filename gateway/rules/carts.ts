@@ -1,4 +1,4 @@
-import type { Goods, Shop, Sku } from '../demo'
+import type { Goods, Shop, Sku } from '../records'
 import { byId, idsOf, perShop, refuse, type Context } from '../handlers'
 
 export interface CartLine {
@@ -11,20 +11,7 @@ export interface CartLine {
   again?: boolean
 }
 
-// All of it can be bought at once, but the last two, which are invalid.
-const DEMO_CART = [
-  { skuId: 102, num: 2 },
-  { skuId: 801, num: 3 },
-  { skuId: 201, num: 1 },
-  { skuId: 1302, num: 1 },
-  { skuId: 4601, num: 1 },
-  { skuId: 2501, num: 1 },
-]
-
-export const carts = perShop(() => ({
-  lines: DEMO_CART.map((line, at): CartLine => ({ id: at + 1, userId: 1, ...line })),
-  lastId: DEMO_CART.length,
-}))
+export const carts = perShop(() => ({ lines: [] as CartLine[], lastId: 0 }))
 
 export function findSku(shop: Shop, skuId: string | number | undefined): { goods: Goods; sku: Sku } {
   for (const goods of shop.goods) {

@@ -1,5 +1,5 @@
 // The gateway's one clock. Nothing else asks the host for the time.
-import type { DateTime, Instant, Shop } from '../demo'
+import type { DateTime, Instant, Shop } from '../records'
 import { perShop } from '../handlers'
 
 export const MINUTE = 60_000

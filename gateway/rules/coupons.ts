@@ -1,6 +1,6 @@
 import type { CouponOffer } from '@/api/coupons'
-import type { Cents, Coupon, Goods, Instant, Shop, User } from '../demo'
-import { SUBCATEGORIES } from '../demo/categories'
+import type { Cents, Coupon, Goods, Instant, Shop, User } from '../records'
+import { SUBCATEGORIES } from '../records/categories'
 import { byId, money, perShop } from '../handlers'
 import { DAY, now } from './clock'
 import { inCategory } from './views'

@@ -1,5 +1,5 @@
 import type { ShippingAddress } from '@/api/addresses'
-import type { Address, Cents, Goods, Shop, User, UserAddress } from '../demo'
+import type { Address, Cents, Goods, Shop, User, UserAddress } from '../records'
 import { byId } from '../handlers'
 
 export const addressesOf = (shop: Shop, user: User) => shop.addresses.filter(({ userId }) => userId === user.id)

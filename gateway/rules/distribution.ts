@@ -1,6 +1,6 @@
 import type { CommissionKind } from '@/api/distribution'
-import type { Cents, Instant, Order, Shop, User } from '../demo'
-import type { CommissionPayout } from '../demo/distribution'
+import type { Cents, Instant, Order, Shop, User } from '../records'
+import type { CommissionPayout } from '../records/distribution'
 import { byId, sum } from '../handlers'
 import { DAY, dayOf, instantOf, now, startOfDay, timed } from './clock'
 import { moveMoney } from './ledgers'
@@ -12,7 +12,7 @@ export interface Commission {
   amount: Cents
 }
 
-declare module '../demo/orders' {
+declare module '../records/orders' {
   interface OrderMarks {
     /** Fixed when the order is created. */
     commissions?: Commission[]

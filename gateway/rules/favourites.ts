@@ -1,47 +1,29 @@
-import { SAMPLES, type Shop, type User } from '../demo'
+import type { Shop, User } from '../records'
 import { perShop } from '../handlers'
 
-type Kind = 'goods' | 'store' | 'meeting' | 'article' | 'salon'
+export type FavouriteKind = 'goods' | 'store' | 'meeting' | 'article' | 'salon'
 
 export interface Favourite {
   id: number
   userId: number
-  kind: Kind
+  kind: FavouriteKind
   /** The id of the record of that kind. */
   targetId: number
 }
 
-const DEMO_USER = 1
-const DEMO_FAVOURITES: [Kind, number][] = [
-  ['goods', SAMPLES.deleted],
-  ['goods', SAMPLES.presale],
-  ['goods', 17],
-  ['goods', 9],
-  ['store', 5],
-  ['store', 4],
-]
-
-const state = perShop(() => ({
-  lastId: DEMO_FAVOURITES.length,
-  records: DEMO_FAVOURITES.map(([kind, targetId], at): Favourite => ({
-    id: at + 1,
-    userId: DEMO_USER,
-    kind,
-    targetId,
-  })),
-}))
+const state = perShop(() => ({ lastId: 0, records: [] as Favourite[] }))
 
 /** A user's favourites of one kind, the latest first. A visitor has none. */
-export const favouritesOf = (shop: Shop, user: User | undefined, kind: Kind) =>
+export const favouritesOf = (shop: Shop, user: User | undefined, kind: FavouriteKind) =>
   state(shop)
     .records.filter((record) => record.userId === user?.id && record.kind === kind)
     .reverse()
 
-export const findFavourite = (shop: Shop, user: User | undefined, kind: Kind, targetId: number) =>
+export const findFavourite = (shop: Shop, user: User | undefined, kind: FavouriteKind, targetId: number) =>
   favouritesOf(shop, user, kind).find((record) => record.targetId === targetId)
 
 /** What is a favourite already keeps its record. */
-export function addFavourite(shop: Shop, user: User, kind: Kind, targetId: number): Favourite {
+export function addFavourite(shop: Shop, user: User, kind: FavouriteKind, targetId: number): Favourite {
   const known = findFavourite(shop, user, kind, targetId)
   if (known) return known
   const record = { id: ++state(shop).lastId, userId: user.id, kind, targetId }

@@ -1,14 +1,14 @@
 import type { ProductInfo } from '@/api/goods'
 import type { SeckillGoods } from '@/api/seckill'
-import type { Goods, Shop, User } from '../demo'
-import type { FlashOffer, FlashSale } from '../demo/flashSales'
+import type { Goods, Shop, User } from '../records'
+import type { FlashOffer, FlashSale } from '../records/flashSales'
 import { byId, inYuan, money, refuse, signedIn, sum, type Context } from '../handlers'
 import { DAY, HOUR, now, timed } from './clock'
 import { addressFor, freightFor, templateOf } from './delivery'
 import { directPurchase, productFields } from './purchase'
 import { cheapestSku, onSale, stockOf } from './views'
 
-declare module '../demo/orders' {
+declare module '../records/orders' {
   interface OrderMarks {
     flashOfferId?: number
     flashEndsAt?: number

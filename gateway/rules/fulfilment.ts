@@ -1,6 +1,6 @@
 // An order's way from paid to the buyer's hands.
-import type { Instant, Order, OrderLine, Shop } from '../demo'
-import { STATUS, type Carrier, type Shipment } from '../demo/orders'
+import type { Instant, Order, OrderLine, Shop } from '../records'
+import { STATUS, type Carrier, type Shipment } from '../records/orders'
 import { byId, refuse, sum } from '../handlers'
 import { asOf, DAY, now, timed } from './clock'
 import { rewardInvitation } from './distribution'

@@ -1,4 +1,4 @@
-import type { Shop, User } from '../demo'
+import type { Shop, User } from '../records'
 import { byId } from '../handlers'
 import { now } from './clock'
 

@@ -1,4 +1,4 @@
-import type { Address, Instant, Merchant, Shop, Store, User } from '../demo'
+import type { Address, Instant, Merchant, Shop, Store, User } from '../records'
 import { byId, refuse, signedIn, type Context } from '../handlers'
 import { dayOf } from './clock'
 import { moveMoney } from './ledgers'

@@ -1,5 +1,5 @@
 import type { CreateOrderRequest, SettlementRequest } from '@/api/checkout'
-import type { Cents, Goods, Instant, Order, OrderMarks, Shop, Sku } from '../demo'
+import type { Cents, Goods, Instant, Order, OrderMarks, Shop, Sku } from '../records'
 import { refuse, type Context } from '../handlers'
 import type { CartLine } from './carts'
 import type { PayTerms, WireFields } from './payments'

@@ -1,8 +1,8 @@
 // How an order looks to its buyer.
 import type { OrderDetail, OrderIndexRow, OrderRecord, OrderRow, OrderStoreGroup, OrderSummary } from '@/api/orders'
 import type { OrderGift, OrderLine as WireLine } from '@/api/orders'
-import type { Order, OrderLine, Shop, User } from '../demo'
-import { STATUS } from '../demo/orders'
+import type { Order, OrderLine, Shop, User } from '../records'
+import { STATUS } from '../records/orders'
 import { byId, inYuan, sum } from '../handlers'
 import { afterSaleOf, afterSalesOf, isOpen } from './afterSales'
 import { lineAfterSaleView, orderAfterSale, orderPrompt } from './afterSaleViews'

@@ -1,13 +1,12 @@
 // Paying, whatever is paid for. A sheet pays in two steps: its parameters announce a payment, the notice completes it.
 import type { PayingState } from '@/api/checkout'
 import type { WechatOrder } from '@/platform/phone'
-import type { Cents, Shop, User } from '../demo'
+import type { PayMethod, SheetMethod } from '../records/orders'
+import type { Cents, Shop, User } from '../records'
 import { byId, cents, money, perShop, Refusal, refuse, signedIn, type Context } from '../handlers'
 import { dayOf, now } from './clock'
-import { moveMoney, type WalletKind } from './ledgers'
-
-export type SheetMethod = 'app_wechat' | 'alipay'
-export type PayMethod = SheetMethod | 'wallet_pay'
+import type { WalletKind } from '../records/ledgers'
+import { moveMoney } from './ledgers'
 
 export type WireFields = Partial<Record<string, string>>
 

@@ -1,5 +1,5 @@
 import { encode } from 'uqr'
-import type { PicturePath, Shop } from '../demo'
+import type { PicturePath, Shop } from '../records'
 import { findPicture, keepPicture, type Content } from '../pictures'
 
 export interface Poster {

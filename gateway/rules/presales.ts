@@ -1,12 +1,12 @@
 import type { SellGoodInfo } from '@/api/presale'
-import type { Cents, Goods, Instant, OrderMarks, Shop } from '../demo'
-import type { Presale } from '../demo/presales'
-import { paragraphs } from '../demo/values'
+import type { Cents, Goods, Instant, OrderMarks, Shop } from '../records'
+import type { Presale } from '../records/presales'
+import { paragraphs } from '../records/values'
 import { money, refuse, sum } from '../handlers'
 import { dateTime, DAY, MINUTE, now, startOfDay } from './clock'
 import type { Item } from './orderKinds'
 
-declare module '../demo/orders' {
+declare module '../records/orders' {
   interface OrderMarks {
     /** The terms under which it was ordered. `deposit` is that of all its pieces. */
     presale?: { deposit: Cents; closesAt: Instant; balanceFrom: Instant; balanceUntil: Instant; shipsInDays: number }

@@ -1,6 +1,6 @@
 // The one pricing, behind every settlement and every creation.
 // Rates come off first, then each store's coupon, then the platform's; freight and tax go on top.
-import type { Cents, Discount, Goods, PickupStore, Shop, Sku, Store, User, UserAddress } from '../demo'
+import type { Cents, Discount, Goods, PickupStore, Shop, Sku, Store, User, UserAddress } from '../records'
 import { signedIn, sum, type Context } from '../handlers'
 import { findSku } from './carts'
 import { couponLabel, couponSaving, covers, usableCoupons } from './coupons'

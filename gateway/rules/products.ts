@@ -1,9 +1,9 @@
 // What a merchant's product form says, and how it becomes a record of the shop.
 import type { ProductEditData, ProductUploadOptions, SkuTableRow } from '@/api/products'
-import type { Goods, Shop, Sku, Store } from '../demo'
-import { costOf } from '../demo/campaigns'
-import { SUBCATEGORIES } from '../demo/categories'
-import { POSITIONS, TAGS, UNITS } from '../demo/products'
+import type { Goods, Shop, Sku, Store } from '../records'
+import { costOf } from '../records/campaigns'
+import { SUBCATEGORIES } from '../records/categories'
+import { POSITIONS, TAGS, UNITS } from '../records/products'
 import { byId, cents, idsOf, listFrom, money, nextId, perShop, refuse, type Context, type Wire } from '../handlers'
 import { dateTime, now } from './clock'
 import { templatesOf } from './delivery'

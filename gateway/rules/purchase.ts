@@ -1,5 +1,5 @@
 import type { PurchaseLimitRow } from '@/api/shell'
-import type { Goods, Shop, User } from '../demo'
+import type { Goods, Shop, User } from '../records'
 import { byId, idsOf, parsed, refuse, sum, type Context } from '../handlers'
 import { findSku, lineOf } from './carts'
 import type { Basket, Item, PurchaseRequest } from './orderKinds'

@@ -1,5 +1,5 @@
-import type { Shop, User } from '../demo'
-import { REGISTRATION, type Meeting, type Registration } from '../demo/community/meetings'
+import type { Shop, User } from '../records'
+import { REGISTRATION, type Meeting, type Registration } from '../records/community/meetings'
 import { byId, refuse } from '../handlers'
 import { instantOf, now, REVIEW_TIME, timed } from './clock'
 import { isDue } from './community'

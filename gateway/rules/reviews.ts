@@ -1,4 +1,4 @@
-import type { Order, OrderLine, Review, Shop } from '../demo'
+import type { Order, OrderLine, Review, Shop } from '../records'
 import { byId } from '../handlers'
 import { afterSaleOf, isOpen } from './afterSales'
 import { isKept } from './orders'

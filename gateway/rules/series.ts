@@ -1,4 +1,4 @@
-import type { PicturePath } from '../demo'
+import type { PicturePath } from '../records'
 import { perShop, refuse, signedIn, type Context } from '../handlers'
 import { keepUpload } from '../pictures'
 

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import type { Shop, User } from '../demo'
+import type { Shop, User } from '../records'
 import { perShop } from '../handlers'
 
 /** Users by token. */

@@ -1,6 +1,6 @@
 // How a quote looks on the wire.
 import type { SettlementCoupon, SettlementLine, SettlementResult } from '@/api/checkout'
-import type { Shop } from '../demo'
+import type { Shop } from '../records'
 import { inYuan, money, sum } from '../handlers'
 import { fullAddress, shippingAddress } from './delivery'
 import { payingState } from './payments'

@@ -1,6 +1,6 @@
 import { randomInt } from 'node:crypto'
 import type { SmsPurpose } from '@/api/signIn'
-import type { Shop } from '../demo'
+import type { Shop } from '../records'
 import { mobileFrom, perShop, refuse, type Context } from '../handlers'
 import { MINUTE, now } from './clock'
 

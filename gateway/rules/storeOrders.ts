@@ -1,7 +1,7 @@
 // The order book as one store sees it: an order may hold other stores' lines too.
-import type { Cents, Order, OrderLine, Shop, Store } from '../demo'
-import { PROGRESS } from '../demo/afterSales'
-import { STATUS, type Carrier } from '../demo/orders'
+import type { Cents, Order, OrderLine, Shop, Store } from '../records'
+import { PROGRESS } from '../records/afterSales'
+import { STATUS, type Carrier } from '../records/orders'
 import { byId, refuse, sum, type Context } from '../handlers'
 import { afterSaleOf, isOpen } from './afterSales'
 import { now } from './clock'
@@ -9,6 +9,13 @@ import { addShipment, shipOrder } from './fulfilment'
 import { ownStore } from './merchants'
 import { freightOf, isKept, lineTotal, ordersWhere, paidOf } from './orders'
 import { shareOut } from './pricing'
+
+declare module '../records/orders' {
+  interface OrderMarks {
+    /** The platform's campaign through which it was bought. */
+    platformCampaignId?: number
+  }
+}
 
 export const linesOf = (order: Order, store: Store) => order.lines.filter(({ storeId }) => storeId === store.id)
 

@@ -1,4 +1,4 @@
-import type { Goods, Shop, Store } from '../demo'
+import type { Goods, Shop, Store } from '../records'
 import { sum } from '../handlers'
 import { followersOf } from './favourites'
 import { goodsCard, onSale } from './views'

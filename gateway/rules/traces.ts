@@ -1,5 +1,5 @@
-import type { Instant, Order, Shop } from '../demo'
-import type { Shipment } from '../demo/orders'
+import type { Instant, Order, Shop } from '../records'
+import type { Shipment } from '../records/orders'
 import { byId } from '../handlers'
 import { HOUR, now } from './clock'
 

@@ -2,7 +2,7 @@
 import type { GoodsCard } from '@/api/catalogue'
 import type { AttributeGroup, SkuRow } from '@/api/goods'
 import type { PointsGoods } from '@/api/points'
-import type { Goods, Shop, Sku, Store } from '../demo'
+import type { Goods, Shop, Sku, Store } from '../records'
 import { byId, money, refuse, sum } from '../handlers'
 
 type Id = string | number | undefined

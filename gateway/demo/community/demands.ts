@@ -1,50 +1,7 @@
 import type { DemandStatus } from '@/api/demands'
-import type { InDays } from '.'
-import { pic, type DateTime, type Instant, type PicturePath } from '../values'
-
-export interface DemandType {
-  id: number
-  name: string
-}
-
-/** One from the short form has no type, region, period or industries. */
-export interface Demand {
-  id: number
-  userId: number
-  title: string
-  typeId?: number
-  region?: [province: string, city: string, district: string]
-  period?: [start: DateTime, end: DateTime]
-  info: string
-  cover?: PicturePath
-  company: string
-  industries?: string[]
-  contact: string
-  phone: string
-  status: DemandStatus
-  shown: boolean
-  /** User ids. */
-  dockedBy: number[]
-  createdAt: DateTime
-  /** When the operator decides. The demo's own wait for ever. */
-  reviewAt?: Instant
-}
-
-/** For a membership, a registration or a salon. Demands are applications too, but records of their own. */
-export interface Application {
-  id: number
-  userId: number
-  kind: 'member' | 'regist' | 'salon'
-  state: 'pending' | 'approved' | 'refused'
-  company: string
-  contact: string
-  phone: string
-  info?: string
-  salonId?: number
-  reason?: string
-  createdAt: DateTime
-  reviewAt?: Instant
-}
+import type { Application, Demand, DemandType } from '../../records/community/demands'
+import { pic } from '../../records/values'
+import type { InDays } from './index'
 
 export const createDemandTypes = (): DemandType[] =>
   ['采购需求', '招标需求', '供应信息', '合作招商'].map((name, id) => ({ id, name }))

@@ -1,5 +1,6 @@
+import type { Community } from '../../records/community'
+import type { DateTime, Instant } from '../../records/values'
 import { DAY, dayOf } from '../../rules/clock'
-import type { DateTime, Instant } from '../values'
 import { createApplications, createDemands, createDemandTypes } from './demands'
 import { createCustomerTypes, createEnterprises } from './enterprises'
 import { createMeetings, createQuestionnaires, createRegistrations } from './meetings'
@@ -8,10 +9,8 @@ import { createSalons, createStaff } from './people'
 /** A time of day, so many days from today. */
 export type InDays = (days: number, clock: string) => DateTime
 
-export type Community = ReturnType<typeof createCommunity>
-
 /** Its dates lie around `time`, so that the demo never grows stale. */
-export function createCommunity(time: Instant) {
+export function createCommunity(time: Instant): Community {
   const inDays: InDays = (days, clock) => `${dayOf(time + days * DAY)} ${clock}`
   return {
     customerTypes: createCustomerTypes(),

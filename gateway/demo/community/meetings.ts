@@ -1,54 +1,6 @@
-import type { InDays } from '.'
-import { figure, paragraphs, pic, yuan, type Cents, type DateTime, type Instant, type PicturePath } from '../values'
-
-/** An activity of the community, unlike the mall's marketing activities. */
-export interface Meeting {
-  id: number
-  name: string
-  poster: PicturePath
-  /** 1 registration, 2 vote, 3 evaluation */
-  type: 1 | 2 | 3
-  /** 1 in progress, 2 ended, 3 upcoming */
-  state: 1 | 2 | 3
-  startsAt: DateTime
-  endsAt: DateTime
-  fee: Cents
-  address: string
-  /** 0: no limit. */
-  seats: number
-  /** Participants who have no account in the demo. */
-  guests: number
-  /** HTML */
-  description: string
-}
-
-export const REGISTRATION = { toPay: 0, inAudit: 1, approved: 2, toRefund: 3, cancelled: 4, refused: -1 } as const
-
-export interface Registration {
-  id: number
-  meetingId: number
-  userId: number
-  name: string
-  mobile: string
-  company: string
-  pictures: string[]
-  state: (typeof REGISTRATION)[keyof typeof REGISTRATION]
-  reason?: string
-  /** When the operator decides, or pays back. The demo's own wait for ever. */
-  reviewAt?: Instant
-}
-
-export interface Questionnaire {
-  id: number
-  meetingId: number
-  name: string
-  open: boolean
-  /** HTML */
-  material: string
-  questions: { id: number; text: string; options: string }[]
-  /** By user id: the chosen option of each question. */
-  answers: Record<number, string[]>
-}
+import { REGISTRATION, type Meeting, type Questionnaire, type Registration } from '../../records/community/meetings'
+import { figure, paragraphs, pic, yuan } from '../../records/values'
+import type { InDays } from './index'
 
 /** The activities that show a case. */
 export const MEETINGS = { paid: 1, free: 2, evaluation: 3, vote: 4, upcoming: 5, full: 6, upcomingEvaluation: 7 }

@@ -1,24 +1,5 @@
-import { figure, paragraphs, pic, type PicturePath } from '../values'
-
-export interface StaffMember {
-  id: number
-  name: string
-  portrait: PicturePath
-  posts: string[]
-  /** HTML */
-  profile: string
-}
-
-export interface Salon {
-  id: number
-  name: string
-  icon: PicturePath
-  banner: PicturePath
-  summary: string
-  /** HTML */
-  introduction: string
-  storeIds: number[]
-}
+import type { Salon, StaffMember } from '../../records/community/people'
+import { figure, paragraphs, pic } from '../../records/values'
 
 const STAFF = [
   ['顾长川', 7, '秘书长 理事', '主持秘书处日常工作，负责会员发展与对外联络'],

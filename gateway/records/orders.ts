@@ -1,6 +1,9 @@
-import type { PayMethod } from '../rules/payments'
 import type { Consignee } from './delivery'
 import type { Cents, Instant, PicturePath } from './values'
+
+export type SheetMethod = 'app_wechat' | 'alipay'
+
+export type PayMethod = SheetMethod | 'wallet_pay'
 
 export const STATUS = {
   unpaid: 0,
