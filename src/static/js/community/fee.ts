@@ -1,17 +1,20 @@
 import type { Numeric } from '@/api'
 import { toCents } from '@/common/money'
 import { postDirect } from '@/common/req/request'
+import { liesBelow } from '@/components/navigation/backRouting'
 import { language } from '@/language'
 import { payMixin } from '@/mixins/pay'
 import { toast } from '@/platform/feedback'
-import { navigateTo } from '@/platform/pages'
+import { navigateBack, navigateTo } from '@/platform/pages'
 import { token } from './access'
 import type { OrderState, Standing } from '@/static/js/pay/orderState'
 import { show_pay_way, takeOrder, type Payment } from '@/static/js/pay/payment'
 
 const PAYMENT_FLAGS = { app_wechat: 1, alipay: 1 }
 
-export const toMyActivities = () => navigateTo('/pagesE/my/myActive')
+const MY_ACTIVITIES = '/pagesE/my/myActive'
+
+export const toMyActivities = () => (liesBelow(MY_ACTIVITIES) ? navigateBack() : navigateTo(MY_ACTIVITIES))
 
 /** Gives a page `this.pay` for a registration's fee. However it ends, My activities shows what the server holds. */
 export const feeMixin = payMixin(({ page }, { id = '' }) => ({
