@@ -105,7 +105,7 @@ test.describe('loading', () => {
     await app.pullDown()
 
     const longitudes = () => SECTIONS.map(([call]) => server.sent(call).map(({ longitude }) => longitude))
-    await expect.poll(longitudes).toEqual([['120.1', '120.1'], ...Array(6).fill(['116.403963', '120.1'])])
+    await expect.poll(longitudes).toEqual(Array(7).fill(['120.1', '120.1']))
     await expectSections(app, '积分好礼')
     expect(await app.stored()).not.toHaveProperty('region')
   })

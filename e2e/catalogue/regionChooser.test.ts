@@ -1,3 +1,4 @@
+import type { Operation } from '@/api'
 import { expect, test, type App } from '../harness'
 
 const BELOW = '/pagesE/goods/goods'
@@ -33,6 +34,18 @@ test('a city is stored with its first district, and the page does not wait for c
 
   release()
   await expect.poll(() => app.stored()).toMatchObject({ longitude: '116.411000', latitude: '39.900000' })
+})
+
+test('the home tab asks for every section with the new place', async ({ app, server }) => {
+  const SECTIONS = ['INFO', 'SV', 'MS', 'IN', 'MK', 'DS', 'SL'].map((name) => `app.index.index_${name}` as Operation)
+  await app.open('/pages/tabBar/home', { storage: HANGZHOU })
+  await app.go(CHOOSER)
+  const release = server.hold(PLACE)
+  await app.button('北京市').tap()
+  await app.expectStack('/pages/tabBar/home')
+  release()
+  const latest = () => SECTIONS.map((section) => server.sent(section).at(-1)?.longitude)
+  await expect.poll(latest).toEqual(Array(7).fill('116.411000'))
 })
 
 test('a district keeps the city; an answer without coordinates keeps the former ones', async ({ app, server }) => {

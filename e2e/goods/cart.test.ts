@@ -108,6 +108,16 @@ test('a checkout that fails opens nothing; lost stock reloads the cart', async (
   await app.expectStack(CART)
 })
 
+test('a line that another phone has deleted stops one checkout, not every one', async ({ app, server }) => {
+  await openCart(app, '正山小种', '保温杯')
+  carts(server.shop).lines.splice(0, 1)
+  await submit(app).tap()
+  await expect(line(app, '保温杯')).toHaveCount(0)
+  await expect(mark(app, '正山小种')).toBeChecked()
+  await submit(app).tap()
+  await app.expectStack(CART, CHECKOUT)
+})
+
 test('a typed quantity above the stock never leaves the phone', async ({ app, server }) => {
   await openCart(app, '马克杯')
   const field = line(app, '马克杯').getByRole('textbox')

@@ -14,28 +14,33 @@ export const isAwaited = () => waitingTaps > 0 && !quiet
 /**
  * Makes a tap act once. Takes the page's busy flag (true = free) before the first wait and frees it on every way out:
  * answer, refusal, lost connection, expired sign-in, closed dialog. Nothing else writes that flag.
- * A lost connection is told by a toast.
+ * A lost connection is told by a toast. The tapped button shows work until the end, or until the action calls `rest`:
+ * then it is done, and only goes on to refuse taps.
  */
 export async function guard<Flag extends string = 'fastTap'>(
   page: Record<NoInfer<Flag>, boolean>,
-  action: () => unknown,
+  action: (rest: () => void) => unknown,
   flag = 'fastTap' as Flag,
 ) {
   if (!page[flag]) return
   page[flag] = false
   waitingTaps++
-  const endWork = showWorkOnTappedButton()
+  let endWork = showWorkOnTappedButton()
+  const rest = () => {
+    endWork()
+    endWork = () => {}
+  }
   const startedOn = currentPage()
   if (startedOn) startedOn.actionsOut++
   try {
-    await action()
+    await action(rest)
   } catch (error) {
     if (!(error instanceof Interrupted)) tellLostConnection(error)
   } finally {
     page[flag] = true
     waitingTaps--
     if (startedOn) startedOn.actionsOut--
-    endWork()
+    rest()
   }
 }
 

@@ -30,8 +30,15 @@ export function storeRegion(city: AreaEntry, district: AreaEntry) {
   })
 }
 
+let locating = Promise.resolve()
+
+/** Settles when the coordinates of the district that was chosen last are stored. */
+export const located = () => locating
+
 /** Stores a district's coordinates. Without a whole pair the former ones stay. */
-export async function getLocation(GroupID: Numeric) {
+export const getLocation = (GroupID: Numeric) => (locating = storeLocation(GroupID))
+
+async function storeLocation(GroupID: Numeric) {
   const answer = await quietly(() => post('app/index/get_Longitude_and_latitude', { GroupID }))
   if (answer?.code !== 200 || !answer.data?.longitude || !answer.data.latitude) return
   storage.set('longitude', answer.data.longitude)

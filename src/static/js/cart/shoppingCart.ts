@@ -139,7 +139,9 @@ export async function checkout(page: CartPage) {
         ? post('app/cart/up_cart', { goods })
         : undefined
     })
-    if (!update || !page.$page.isTop) return
+    // A line that is gone would stop every further try too.
+    if (!update) return loadCart(page)
+    if (!page.$page.isTop) return
     if (update.code === 200) return handOver(ids)
     if (update.code === 404) return toast(texts.payFail, 1000)
     toast(texts.kucunTips, 1000)

@@ -4,6 +4,7 @@ import type { MarketingEntry, ServiceZone } from '@/api/home'
 import type { PointsGoods } from '@/api/points'
 import type { Deadline } from '@/common/countdown'
 import { createLoader } from '@/common/loader'
+import { located } from '@/common/region'
 import { postPublic } from '@/common/req/request'
 import { storedPosition } from '@/common/stores'
 import { storage } from '@/platform/storage'
@@ -44,7 +45,9 @@ export function failureOf({ loaders }: Sections): string {
 }
 
 /** Loads all sections side by side, each drawn as its answer comes. Settles with the banners. */
-export function loadSections(page: Sections): Promise<void> {
+export async function loadSections(page: Sections): Promise<void> {
+  await located()
+  syncCoordinates(page)
   const banners = newINFO(page)
   for (const section of [newSV, newMS, newIN, newMK, newDS, newSL]) void section(page)
   return banners
@@ -77,7 +80,6 @@ function syncCoordinates(page: Sections) {
 function newINFO(page: Sections) {
   const ask = async () => {
     await getHasGrade()
-    syncCoordinates(page)
     return postPublic('app.index.index_INFO', page.coordinates)
   }
   return load(page, 'INFO', ask, ({ banner, nav_list }) => {

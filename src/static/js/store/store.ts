@@ -51,7 +51,7 @@ export function takePickupStore(page: StoreFront) {
 
 /** The star turns at once; the reload brings the server's own word and the new count. */
 export function toggleFollow(page: StoreFront) {
-  return guard(page, () =>
+  return guard(page, (rest) =>
     isLogin(page, async () => {
       const { home = {}, shop_id } = page
       const before = home.collection_status
@@ -61,6 +61,7 @@ export function toggleFollow(page: StoreFront) {
         throw error
       })
       if (code === 200) toast(message)
+      rest()
       await page.$page.conclude(1500, () => code === 200 && page.axios())
     }),
   )

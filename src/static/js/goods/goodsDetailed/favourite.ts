@@ -18,7 +18,7 @@ export type FavouriteHost = GateHost &
 
 export function Tolvane_collection(page: FavouriteHost) {
   const toggle = () => gateOf(page)?.handleAfterAuth(page, LOGIN, page.collection ? remove : add, page)
-  return guard(page, () => Promise.all([guard(page, toggle), later(1000)]), 'starTap')
+  return guard(page, (rest) => Promise.all([guard(page, toggle).then(rest), later(1000)]), 'starTap')
 }
 
 const kindOf = (page: FavouriteHost) => (page.is_jifen ? 2 : undefined)
