@@ -42,8 +42,10 @@ test('blanks are no search, and a search without a hit says so', async ({ app })
 })
 
 test("a store's category row lists that category under its name", async ({ app, server }) => {
-  await app.open('/pagesE/goods/goods?cid=1&name=茶酒饮品&shop_id=1')
+  await app.open('/pagesE/goods/goods?cid=1&name=茶酒饮品&shop_id=1&shop_name=青岚茶业')
   await expect(app.top.getByRole('heading', { name: '茶酒饮品' })).toBeVisible()
   await expect(app.cards.first()).toContainText('青岚茶业')
+  await app.scrollToEnd()
+  await expect(app.cards.filter({ hasNotText: '青岚茶业' })).toHaveCount(0)
   expect(server.sent(LIST)[0]).toMatchObject({ cid: '1', keyword: '', shop_id: '1' })
 })

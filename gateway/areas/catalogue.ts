@@ -27,10 +27,8 @@ const likeness = (shop: Shop, one: Goods, other: Goods) =>
 export const catalogue = {
   'app/search/index': (_fields, { shop }) => ok(shop.categories.map(categoryEntry)),
 
-  'app/search/listdetail': ({ cid, keyword, page, shop_id }, { shop }) => {
-    const found = onSale(shop).filter(
-      (goods) => inCategory(shop, goods, cid) && matches(goods, keyword) && (!shop_id || goods.storeId === +shop_id),
-    )
+  'app/search/listdetail': ({ cid, keyword, page }, { shop }) => {
+    const found = onSale(shop).filter((goods) => inCategory(shop, goods, cid) && matches(goods, keyword))
     return ok({ pro: pageOf(found, page).map((goods) => goodsCard(shop, goods)) })
   },
 

@@ -22,6 +22,8 @@ export interface PageSource<Row, T> {
   /** Called for current answers only, so it may also keep what else the answer brings. */
   rows(data: Sparse<T>, page: number): Row[] | null | undefined
   total?(data: Sparse<T>): Numeric | undefined
+  /** Leaves rows out that the server sends unasked. A list that is empty for it goes on by itself. */
+  shows?(row: Row): boolean
   /** Called when the current answer has a code other than 200. */
   refused?(answer: ApiEnvelope<T>): void
 }
@@ -58,6 +60,7 @@ export function createPagedList<Row extends object>(rules: PagingRules<Row> = {}
   const loader = createLoader()
   let source: PageSource<Row, unknown> | undefined
   let asked: [first: number, last?: number] = [1]
+  let hidden: Row[] = []
 
   function identityOf(row: Row) {
     const key = keyOf(row)
@@ -67,25 +70,27 @@ export function createPagedList<Row extends object>(rules: PagingRules<Row> = {}
   /** Asks for these pages in order, and shows them together. */
   async function load(first: number, last = first) {
     if (!source) return false
-    const { ask, rows: rowsOf, total, refused } = source
+    const { ask, rows: rowsOf, total, shows = () => true, refused } = source
     asked = [first, last]
     let rows = first === 1 ? [] : list.rows
-    for (let page = first, ended = false; page <= last && !ended; page++) {
+    if (first === 1) hidden = []
+    for (let page = first, ended = false; !ended && (page <= last || !rows.length); page++) {
       const answer = await loader.run(
         () => ask(page),
         (data) => {
           const given = data && rowsOf(data, page)
           const arrived = Array.isArray(given) ? given : []
-          const known = new Set(rows.map(identityOf))
+          const known = new Set([...rows, ...hidden].map(identityOf))
           const fresh = arrived.filter((row) => !known.has(identityOf(row)))
-          rows = [...rows, ...fresh]
+          rows = [...rows, ...fresh.filter(shows)]
+          hidden = [...hidden, ...fresh.filter((row) => !shows(row))]
           // A server that repeats its last page for ever must not be asked for ever.
           ended =
             !fresh.length ||
             stop === 'single' ||
             (stop === 'short' && arrived.length < pageSize) ||
             (stop === 'total' && rows.length >= Number(total?.(data)))
-          if (ended || page === last) Object.assign(list, { rows, page, ended })
+          if (ended || (page >= last && rows.length)) Object.assign(list, { rows, page, ended })
         },
       )
       if (answer?.code != null && answer.code !== 200) refused?.(answer)
