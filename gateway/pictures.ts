@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { readFile } from 'node:fs/promises'
-import { extname, join } from 'node:path'
+import { dirname, extname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import type { PicturePath, Shop } from './records'
 import { perShop, refuse, type Context } from './handlers'
@@ -11,7 +11,8 @@ export interface Content {
   body: string | Buffer
 }
 
-const PICTURES = fileURLToPath(new URL('pictures', import.meta.url))
+// Not by `new URL`, which the bundler takes for an asset where a test of the app loads the gateway.
+const PICTURES = join(dirname(fileURLToPath(import.meta.url)), 'pictures')
 
 const TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',

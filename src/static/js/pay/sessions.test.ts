@@ -1,0 +1,229 @@
+// Random buyers against the stand-in gateway, whose answers are slow, lost and refused, and which learns of payments
+// late. Its books are the judge. `SESSIONS=2000 npx vitest run sessions` walks through more of them.
+import { flushPromises } from '@vue/test-utils'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import type { Operation } from '@/api'
+import orderPayment from '@/pagesE/order/order_payment.vue'
+import orderDetailsr from '@/pagesE/pay/orderDetailsr.vue'
+import { feedback } from '@/platform/feedback'
+import { currentPage, navigateTo, pressBack } from '@/platform/pages'
+import { PhoneError } from '@/platform/phone'
+import { storage } from '@/platform/storage'
+import { store } from '@/store'
+import { fakeServer, mountPages, recordingPhone } from '@/testing'
+import { createShop, SAMPLES, type Order } from '../../../../gateway/demo'
+import { pendingPayments, receiveNotice } from '../../../../gateway/rules/payments'
+import { callerOf, productOf, userOf } from '../../../../gateway/testing'
+import { sChange, type Checkout } from './checkout'
+import { bindCouponChange, mchCouponChange } from './coupons'
+import type { Payment } from './payment'
+
+const SESSIONS = Number(process.env.SESSIONS) || 40
+const STEPS = 30
+const CHECKOUT = '/pagesE/pay/orderDetailsr'
+const PAYMENT = '/pagesE/order/order_payment'
+const MINUTE = 60_000
+
+const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms).then(flushPromises)
+
+beforeEach(
+  () =>
+    void vi.useFakeTimers({
+      toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'],
+    }),
+)
+afterEach(() => void vi.useRealTimers())
+
+/** The same numbers for the same seed. */
+function diceOf(seed: number) {
+  let state = seed * 7919
+  const roll = () => {
+    state = (state + 0x6d2b79f5) | 0
+    let mixed = Math.imul(state ^ (state >>> 15), 1 | state)
+    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32
+  }
+  return {
+    chance: (share: number) => roll() < share,
+    upTo: (most: number) => Math.floor(roll() * (most + 1)),
+    pick: <T>(choices: readonly T[]): T => choices[Math.floor(roll() * choices.length)]!,
+  }
+}
+
+async function startSession(seed: number) {
+  const dice = diceOf(seed)
+  const shop = createShop()
+  const buyer = userOf(shop, 'demo')
+  buyer.identity = { name: buyer.name, idNo: '11010519491231002X' }
+  const before = new Set(shop.orders)
+  const call = callerOf(shop, 'demo')
+  const faults: string[] = []
+  /** What has left the buyer's pocket. */
+  const taken: string[] = []
+  const weather = { bad: true }
+  /** The amount on screen at the latest tap on the button. */
+  let agreed = ''
+
+  const ownOrders = () => shop.orders.filter((order) => !before.has(order))
+  const orderOf = (pay: Payment | undefined) => ownOrders().find(({ sNo }) => sNo === pay?.order?.sNo)
+  const hasPaid = ({ sNo }: Order) => taken.includes(sNo)
+
+  function take(sNo: string, cents: number, road: string) {
+    if ((cents / 100).toFixed(2) !== agreed) faults.push(`${road} takes ${cents / 100}, and ${agreed} was on screen`)
+    if (taken.includes(sNo)) faults.push(`${road} pays ${sNo} once more`)
+    taken.push(sNo)
+  }
+
+  const sent = fakeServer(async ({ operation, fields }) => {
+    await new Promise((answered) => setTimeout(answered, weather.bad ? dice.upTo(1500) : 50))
+    if (weather.bad && dice.chance(0.05)) throw new Error('lost on the way')
+    if (weather.bad && dice.chance(0.03)) return { code: 109, message: '系统繁忙' }
+    const answer = call(operation as Operation, fields)
+    if (operation === 'app/pay/wallet_pay' && answer.code === 200) {
+      const { sNo } = fields.order_list ? JSON.parse(String(fields.order_list)) : fields
+      take(String(sNo), Math.round(Number(fields.payment_money) * 100), 'the wallet')
+    }
+    if (weather.bad && dice.chance(0.08)) throw new Error('lost on the way back')
+    return answer
+  })
+
+  const phone = recordingPhone()
+  phone.payWithWechat.mockImplementation(async ({ prepayid }) => {
+    const { sNo, amount } = pendingPayments(shop).find(({ id }) => id === prepayid)!
+    await new Promise((done) => setTimeout(done, dice.upTo(4000)))
+    const ending = weather.bad ? dice.pick(['paid', 'paid', 'silent', 'unpaid', 'cancelled'] as const) : 'paid'
+    if (ending === 'paid' || ending === 'silent') {
+      take(sNo, amount, 'the sheet')
+      const notify = () => {
+        try {
+          receiveNotice(shop, prepayid)
+        } catch {
+          // The order was closed or repriced meanwhile; the provider pays back.
+        }
+      }
+      setTimeout(notify, weather.bad ? dice.upTo(9000) : 0)
+    }
+    if (ending !== 'paid') throw new PhoneError(ending === 'cancelled' ? 'cancelled' : 'failed')
+  })
+
+  storage.set('user_phone', buyer.mobile)
+  storage.set('access_id', 'demo')
+  store.access_id = 'demo'
+  await mountPages({
+    '/pages/tabBar/home': { render: () => null },
+    [CHECKOUT]: orderDetailsr,
+    [PAYMENT]: orderPayment,
+  })
+
+  const hostOf = () => currentPage()?.vm as unknown as { checkout?: Checkout; pay?: Payment } | undefined
+  const payment = () => hostOf()?.checkout ?? hostOf()?.pay
+  const frame = () => [...document.querySelectorAll('[data-route]:not([aria-hidden])')].pop()
+
+  /** A word that contradicts the books. */
+  function listen() {
+    const words = [feedback.toast, ...feedback.modals.map(({ options }) => options.content ?? '')].join()
+    const order = orderOf(payment())
+    if (!order) return
+    if (words.includes('支付失败') && hasPaid(order)) faults.push(`"${words}" after ${order.sNo} was paid`)
+    if (words.includes('支付成功') && order.total && !hasPaid(order)) faults.push(`"${words}", but nothing was paid`)
+  }
+
+  function tap() {
+    const button = [...(frame()?.querySelectorAll('button') ?? [])].find((each) =>
+      /立即支付|重新加载/.test(each.textContent ?? ''),
+    )
+    if (!button || button.disabled || feedback.modals.length || feedback.loading?.mask || payment()?.keypad.pay_display)
+      return
+    if (payment()?.fastTap)
+      agreed = /付款金额：￥([\d.]+)/.exec(frame()?.textContent?.replace(/\s/g, '') ?? '')?.[1] ?? ''
+    button.click()
+  }
+
+  /** Declines to pay a second time. */
+  function answer(confirm = dice.chance(0.5)) {
+    const [modal] = feedback.modals
+    modal?.finish({ confirm: confirm && !modal.options.content?.includes('重复扣款'), content: '' })
+  }
+
+  const type = () => payment()?.keypad.check_pay_password(buyer.paymentPassword)
+
+  return { dice, shop, sent, faults, weather, payment, hostOf, ownOrders, listen, tap, answer, type }
+}
+
+type Session = Awaited<ReturnType<typeof startSession>>
+
+const change = (session: Session, act: (checkout: Checkout) => void) => {
+  const { checkout } = session.hostOf() ?? {}
+  if (checkout && !feedback.modals.length && !checkout.keypad.pay_display) act(checkout)
+}
+
+const STEPS_OF_A_BUYER: ((session: Session) => unknown)[] = [
+  ({ tap }) => tap(),
+  ({ tap }) => tap(),
+  ({ tap }) => tap(),
+  ({ type }) => void type(),
+  ({ type }) => void type(),
+  ({ answer }) => answer(),
+  ({ answer }) => answer(),
+  ({ payment }) => payment()?.keypad.cancel(),
+  ({ payment, dice }) => payment()?.fastTap && Object.assign(payment()!, { way: dice.pick(['wxPay', 'balance']) }),
+  (session) => change(session, (checkout) => bindCouponChange(checkout, session.dice.upTo(2))),
+  (session) => change(session, (checkout) => mchCouponChange(checkout, 0, session.dice.upTo(1))),
+  (session) => change(session, (checkout) => sChange(checkout, !checkout.is_express)),
+  (session) =>
+    change(session, () => {
+      store.SET_ADDRESS_ID(session.dice.pick([1, 2, 3]))
+      currentPage()?.emit('onShow')
+    }),
+  // The phone is locked for a while.
+  async ({ dice }) => {
+    vi.setSystemTime(Date.now() + dice.pick([1, 5, 40]) * MINUTE)
+    currentPage()?.emit('onResume')
+  },
+  // The store asks another price.
+  ({ shop, ownOrders, dice, payment }) => {
+    const order = ownOrders().find(({ payments, closedAt }) => !payments.length && !closedAt)
+    if (order && payment()?.state !== 'paying') order.total += dice.pick([-500, 700])
+    else for (const { skus } of shop.goods) for (const sku of skus) sku.price += 100
+  },
+  () => pressBack(),
+]
+
+it.each(Array.from({ length: SESSIONS }, (_, seed) => seed + 1))('session %i', async (seed) => {
+  const session = await startSession(seed)
+  const { dice, sent, faults, weather, payment, ownOrders, listen, tap, answer, type } = session
+
+  for (let step = 0; step < STEPS; step++) {
+    if (!payment()) {
+      // From a list: an order that the server still calls unpaid, else another purchase.
+      const order = ownOrders().find(({ status }) => status === 0)
+      if (order) await navigateTo(PAYMENT, { order_id: order.id, ordertype: 'GM', type: 'XQ' })
+      else await navigateTo(CHECKOUT, { product: productOf(dice.pick([SAMPLES.pickup, SAMPLES.gift])) })
+      await wait(3000)
+    }
+    await dice.pick(STEPS_OF_A_BUYER)(session)
+    for (let pause = dice.upTo(6); pause >= 0; pause--) {
+      await wait(500)
+      listen()
+    }
+  }
+
+  // In good weather every button works again, and what is still on screen can be paid or is told.
+  weather.bad = false
+  for (let turn = 0; turn < 4 && payment(); turn++) {
+    for (let question = 0; question < 5; question++) {
+      await wait(4000)
+      answer(false)
+      payment()?.keypad.cancel()
+    }
+    const [asked, pay] = [sent.length, payment()]
+    tap()
+    await wait(1500)
+    const reacts = sent.length > asked || pay?.keypad.pay_display || feedback.toast || feedback.modals.length
+    if (pay && payment() === pay && !reacts) faults.push(`a dead button: ${pay.state}, ${pay.fastTap}`)
+    void type()
+    await wait(8000)
+    listen()
+  }
+  expect([...new Set(faults)]).toEqual([])
+})
