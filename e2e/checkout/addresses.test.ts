@@ -118,10 +118,12 @@ test('both pages outlast a lost connection and an expired sign-in', async ({ app
   await defaultSwitch(app).tap()
   reconnect = server.cut('app/address/SaveAddress')
   await app.button('保存').tap()
-  await expect(app.toast).toContainText('网络开小差了')
+  await expect(app.toast).toContainText('结果未确认')
   reconnect()
+  server.loseAnswer('app/address/SaveAddress')
   await app.button('保存').tap()
   await expect(app.cards.first()).toContainText(/陈新.*默认/)
+  expect(server.shop.addresses.filter(({ name }) => name === '陈新')).toHaveLength(1)
 })
 
 test("after a refusal both pages go on, and say the server's words", async ({ app, server }) => {

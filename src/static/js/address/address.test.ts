@@ -21,6 +21,7 @@ const handedOver = () => ({
 
 it.each<[Partial<AddressForm>, string]>([
   [{ user_name: '林_Lin2' }, ''],
+  [{ user_name: '阿依努尔·买买提' }, ''],
   [{ place: '', user_name: 'a b' }, '请填写完整信息！'],
   [{ user_name: '林 知行', mobile: '1' }, '收货人姓名包含特殊字符！'],
   [{ user_name: '林-😀' }, '收货人姓名包含特殊字符！'],

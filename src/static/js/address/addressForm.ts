@@ -1,4 +1,4 @@
-import type { AddressForm, EditableAddress } from '@/api/addresses'
+import type { AddressForm, EditableAddress, ShippingAddress } from '@/api/addresses'
 import { isPlainName, telephone } from '@/common/validators'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
@@ -17,10 +17,15 @@ export function formOf({ address, province, city_id, county }: Partial<EditableA
 export const isComplete = ({ user_name, mobile, place, address }: AddressForm) =>
   [user_name, mobile, place, address].every(Boolean)
 
+/** Whether an entry of the address book is what the form says. */
+export const isSaved = ({ user_name, mobile, address }: AddressForm, row: ShippingAddress) =>
+  row.name === user_name && String(row.tel) === mobile && !!row.address_xq?.endsWith(address)
+
 /** Tells the first thing that is wrong. */
 export function passesChecks(form: AddressForm) {
   if (!isComplete(form)) toast(language.addAddress.complete_info, 1000)
-  else if (!isPlainName(form.user_name)) toast(language.addAddress.Receiving_verification)
+  // The dot belongs to the names of several peoples.
+  else if (!isPlainName(form.user_name.replace(/·/g, ''))) toast(language.addAddress.Receiving_verification)
   else return telephone(form.mobile) === 1
   return false
 }
