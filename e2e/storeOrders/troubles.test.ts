@@ -188,6 +188,14 @@ test('an edit outlasts the background, and the order is closed from the list', a
   await expect(app.card(order.sNo)).toContainText('订单关闭')
 })
 
+test('a request whose buyer sent no pictures can be audited', async ({ app, server }) => {
+  const item = { p_name: '白茶', re_type: 2, r_type: 0 }
+  server.answer('app/mch/return_page', { code: 200, data: { list: [item], imgs: '' } })
+  await app.open(`${PAGES}/storeRefund`, merchant)
+  await expect(app.top).toContainText('白茶')
+  await expect(app.button('通过')).toBeVisible()
+})
+
 test('a template has no form without its record, and "0" is express', async ({ app, server }) => {
   const SHOW = 'app/mch/freight_modify_show'
   const end = server.answer(SHOW, { code: 109, message: '系统繁忙' })

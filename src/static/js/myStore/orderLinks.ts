@@ -3,6 +3,7 @@ import type { Answer, Numeric } from '@/api'
 import { unanswered } from '@/common/guard'
 import type { Reload } from '@/common/irrevocably'
 import { post } from '@/common/req/request'
+import { listOf } from '@/common/values'
 import { language } from '@/language'
 import { showModal, toast, withLoading } from '@/platform/feedback'
 import { navigateTo, redirectTo, type Page } from '@/platform/pages'
@@ -20,7 +21,7 @@ export async function openParcels(page: Page, sNo = '') {
   const answer = await post('app/order/logistics', { id: sNo, o_source: 1, type: '' }).catch(unanswered)
   if (!answer) return toast(language.MsIndex.LogFailLoadDBSystem, 2000)
   if (answer.code !== 200 || !page.isTop) return
-  const parcels = answer.data?.list ?? []
+  const parcels = listOf(answer.data?.list)
   if (parcels.length > 1) await navigateTo('/pagesB/expressage/expressage', { sNo })
   else await navigateTo('/pagesE/expressage/expressage', { list: JSON.stringify(parcels[0] ?? {}), sNo })
 }
