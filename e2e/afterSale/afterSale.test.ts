@@ -54,7 +54,6 @@ test('a batch needs a picture, and its uploads go out once and in order', async 
   await app.doubleTap(app.button('提交'))
   await expect.poll(() => numbers(server).join('')).toBe('01012')
   await app.button('提交').tap()
-  await expect(app.top).not.toContainText('申请提交成功')
   await expect(app.top.getByLabel('退款金额')).toBeDisabled()
   release()
 

@@ -35,6 +35,7 @@ test('one opens a group of two, another fills it by the link, and the order has 
   await app.button('确认').tap()
   await payFromWallet(app)
   expect(before.member - member.balance).toBe(3593)
+  expect(server.sent('app/pay/wallet_pay').map(({ ptcode }) => !!ptcode)).toEqual([false, true])
   await expect(app.top.getByRole('heading', { name: '拼团成功', exact: true })).toBeVisible()
 
   await app.open('/pagesA/group/groupOrder', { user: 'demo' })

@@ -103,6 +103,7 @@ test('a top-up tells a failure, an unknown result and a refusal apart', async ({
   await app.button('立即充值').tap()
   await app.answerPayment('unpaidWithoutResult')
   await expect(app.toast).toHaveText('支付结果未确认，请稍后查看')
+  await expect(amount(app)).toHaveValue('')
   const restore = server.answer('app/pay/', '<html>维护中</html>')
   await topUp('充值失败,请稍后再试')
   restore()

@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { chosenSku, groupPrice, preselected, showState } from './choice'
+import { bothKinds } from './kind'
 import { amountsOf } from './payfor'
 import { groupState, joinHindrance, openHindrance, orderCard, visitHindrance } from './rules'
 
@@ -22,6 +23,15 @@ test.each([
 ])('an order of status %s, refund %s', (status, refund, ...expected) => {
   const { text, buttons } = orderCard({ status, refund })
   expect([text, buttons]).toEqual(expected)
+})
+
+test("the store's and the platform's groups are asked for the same page", async () => {
+  const ask = vi.fn(async () => ({ code: 200, data: [] }))
+  await bothKinds(ask, () => []).ask(2)
+  expect(ask.mock.calls).toEqual([
+    ['groupbuy', 2],
+    ['pthd_groupbuy', 2],
+  ])
 })
 
 test('a SKU follows from all rows, and goods without rows have their one', () => {

@@ -20,6 +20,7 @@ it("puts the pickers on the last marked coupons, and drops a platform's coupon t
     mchCouponIndex: [1, -1],
     couponIndex: 0,
   })
+  expect(appliedCoupons(offers, before).couponIndex).toBe(1)
   expect(appliedCoupons({ ...offers, coupon_id: '0,0,9,coupon' }, before).couponIndex).toBe(1)
   expect(appliedCoupons({ ...offers, coupon_id: '0,0,0' }, before).couponIndex).toBe(-1)
 })
