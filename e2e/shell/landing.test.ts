@@ -28,6 +28,15 @@ test('a group link binds the referrer and reaches the group by way of the home t
   expect([stored.fatherId, stored.pages, stored.a_type]).toEqual(['user1003', undefined, undefined])
 })
 
+test('a group link that arrives over open pages closes none of them', async ({ app }) => {
+  await app.open(HOME)
+  await app.go('/pagesA/search/search')
+  await app.go(`${LANDING}?pages=group_end&sNo=PT1&a_type=1`)
+  await app.button(/秒后进入/).tap()
+  await app.expectStack(HOME, '/pagesA/search/search', '/pagesA/group/group_end')
+  expect(app.query()).toEqual({ sNo: 'PT1', friend: 'true', isfx: 'true', a_type: '1' })
+})
+
 test("a link to a store's group does not inherit the mark of an earlier platform group", async ({ app }) => {
   await app.open(`${LANDING}?pages=group_end&sNo=PT1`, { storage: { a_type: '1' } })
   await app.expectStack(HOME, '/pagesA/group/group_end')

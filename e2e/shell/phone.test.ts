@@ -130,8 +130,13 @@ test('links open only pages made for them, and the back key leaves the app from 
   await app.expectTop(GOODS, { productId: '1', fatherId: '100%' })
   await app.expectStack(HOME, GOODS)
 
-  await tell(page, 'backButton')
-  await app.expectStack(HOME)
+  // Over open pages even a tab opens on top.
+  await tell(page, 'appUrlOpen', { url: `https://shop.tenant.example/#${HOME}` })
+  await app.expectStack(HOME, GOODS, HOME)
+  for (const below of [[HOME, GOODS], [HOME]] as const) {
+    await tell(page, 'backButton')
+    await app.expectStack(...below)
+  }
   expect(native.sent('App.exitApp')).toEqual([])
   await tell(page, 'backButton')
   await expect.poll(() => native.sent('App.exitApp')).toHaveLength(1)

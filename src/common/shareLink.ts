@@ -1,5 +1,5 @@
 import type { Numeric } from '@/api'
-import { HOME, redirectTo, switchTab } from '@/platform/pages'
+import { HOME, redirectTo, stack, switchTab } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { withQuery, type Query } from '@/platform/url'
 
@@ -32,8 +32,11 @@ function sharedRoute({ pages, productId, fatherId, pro_id, activity_no, sNo, a_t
 export function followShareLink(link: Query) {
   const { pages, fatherId, fx_id } = link
   const isGroup = pages === 'groupDetailed' || pages === 'group_end'
+  const a_type = isGroup && Number(link.a_type) === 1 ? '1' : undefined
+  // The switch would close the pages below, and what is being written there.
+  if (isGroup && stack.length > 1) return void redirectTo(sharedRoute({ ...link, a_type }) ?? '')
   storage.set('isfx', true)
-  storage.set('a_type', isGroup && Number(link.a_type) === 1 ? '1' : undefined)
+  storage.set('a_type', a_type)
 
   if (pages === 'goodsDetailed') {
     const distribution = fatherId && link.isDistribution && { isDistribution: true, fx_id }

@@ -7,7 +7,7 @@ export interface PageRoute {
   /** The page draws its own top bar, or none. */
   ownBar?: boolean
   pullDown?: boolean
-  /** The back key leaves the app here. */
+  /** The back key leaves the app here, unless other pages lie below. */
   quit?: boolean
   background?: string
   slideUp?: boolean

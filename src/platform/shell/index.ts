@@ -49,5 +49,7 @@ function openLink(url: string) {
   const path = /^https:\/\/.*?(\/pages[A-Z]?\/.*)/.exec(url)?.[1]
   const target = path && resolveRoute(path)
   if (!target || !settingsOf(target.route).link || 'access_id' in target.query || 'url' in target.query) return
-  void (isTopLevel(target.route) ? switchTab(target.route) : navigateTo(target.route, target.query))
+  // A switch closes what is open, a half-written form and a payment that is out included.
+  const isAlone = stack.length < 2 && isTopLevel(target.route)
+  void (isAlone ? switchTab(target.route) : navigateTo(target.route, target.query))
 }
