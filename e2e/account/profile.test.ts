@@ -53,8 +53,7 @@ test('a refused sex leaves the picker open and the row as it was', async ({ app,
   expect(server.sent(SAVE)).toMatchObject([{ sex: '2' }, { sex: '2' }])
 })
 
-test('a birthday is set once, after a warning', async ({ app, server, page }) => {
-  await page.clock.install({ time: '2001-02-03T12:00:00+08:00' })
+test('a birthday is set once, after a warning, and starts at no date of today', async ({ app, server }) => {
   await app.open(PROFILE, { user: 'nophone' })
   for (const decision of ['取消', '确认']) {
     await app.button('出生日期 请选择日期').tap()
@@ -62,9 +61,9 @@ test('a birthday is set once, after a warning', async ({ app, server, page }) =>
     await expect(app.dialog).toContainText('生日只可以设置一次')
     await choice(app, decision).tap()
   }
-  await expect(app.top.getByText('2001-02-03')).toBeVisible()
+  await expect(app.top.getByText('1990-01-01')).toBeVisible()
   await expect(app.button(/出生日期/)).toBeHidden()
-  expect(server.sent(SAVE)).toMatchObject([{ birthday: '2001-02-03' }])
+  expect(server.sent(SAVE)).toMatchObject([{ birthday: '1990-01-01' }])
 })
 
 test('a refused or lost picture is told, and the next one is shown', async ({ app, server }) => {

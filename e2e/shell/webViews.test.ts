@@ -12,6 +12,15 @@ test("a web form gets the token, and a title cannot add to the form's address", 
   )
 })
 
+test('a web form without a connection says so, and opens with it', async ({ app, server }) => {
+  const reconnect = server.cut('app/login/token')
+  await app.open(`${WEB_VIEW}?formId=4`, { user: 'demo' })
+  await expect(app.top.getByText('网络开小差了，请稍后再试')).toBeVisible()
+  reconnect()
+  await app.button('重新加载').tap()
+  await expect(app.top.locator('iframe')).toBeVisible()
+})
+
 test('only the embedded page, at its own origin, can end the sign-in', async ({ app, server, page }) => {
   await app.open(`${WEB_VIEW}?formId=4`, { user: 'demo' })
   const signOut = app.top.frameLocator('iframe').getByRole('button')
