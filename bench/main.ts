@@ -10,6 +10,7 @@ import { startServer } from '../gateway/server'
 import playwright from '../playwright.config'
 import { MOST_SCRIPT_KB } from './measure'
 import { buy, launchFirst, pageThroughOrders, typeIntoSkus, visitHome, type Phone } from './scenes'
+import { sumShifts } from './shifts'
 import { PAGES, tour } from './tour'
 
 const ROUNDS = Number(process.env.ROUNDS) || 7
@@ -64,6 +65,7 @@ type Round = Awaited<ReturnType<typeof timeRound>>
 const rounds: Round[] = []
 while (rounds.length < ROUNDS) rounds.push(await timeRound())
 const left = await onPhone(APP, tour, 1)
+const [jumpiest] = await onPhone(APP, sumShifts, 1)
 await browser.close()
 
 /** Each row's bar, and its time in a round with the time that it is held against. */
@@ -104,3 +106,4 @@ print(`memory after ${PAGES} pages, MB`, left.growthMB, 5)
 print('  more after the same pages again, MB', left.againMB)
 print('  intervals that they left running', left.intervals, 0)
 print('  requests after they closed', left.requests, 0)
+print('most that a page jumps while it loads', jumpiest?.sum ?? 0, 0.1, jumpiest?.route)

@@ -17,7 +17,7 @@ declare global {
 }
 
 /** The areas take turns, each with the screens that open by their address alone. The shell's own leave by themselves. */
-function stops() {
+export function stops() {
   const areas = Object.entries(SCREENS).filter(([area]) => area !== 'shell')
   return areas
     .flatMap(([, screens]) =>

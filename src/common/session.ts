@@ -124,7 +124,7 @@ function forgetUser({ left }: Owner) {
 
 /** Before an account of another app signs in. Who was here last stays known. */
 export const clearForSignIn = () =>
-  storage.clear({ keep: [...LAUNCH_KEYS, 'fatherId', 'fatherIdOfUser', 'signedInAs'] })
+  storage.clear({ keep: [...LAUNCH_KEYS, 'fatherId', 'fatherIdOfUser', 'signedInAs', 'paymentDoubts'] })
 
 const isUserHere = () => {
   const last = storage.get('signedInAs')
