@@ -3,6 +3,7 @@
 import { flushPromises } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { Operation } from '@/api'
+import vip from '@/pagesA/vip/vip.vue'
 import orderPayment from '@/pagesE/order/order_payment.vue'
 import orderDetailsr from '@/pagesE/pay/orderDetailsr.vue'
 import { feedback } from '@/platform/feedback'
@@ -23,6 +24,7 @@ const SESSIONS = Number(process.env.SESSIONS) || 40
 const STEPS = 30
 const CHECKOUT = '/pagesE/pay/orderDetailsr'
 const PAYMENT = '/pagesE/order/order_payment'
+const MEMBERSHIP = '/pagesA/vip/vip'
 const MINUTE = 60_000
 
 const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms).then(flushPromises)
@@ -69,7 +71,11 @@ async function startSession(seed: number) {
   const orderOf = (pay: Payment | undefined) => ownOrders().find(({ sNo }) => sNo === pay?.order?.sNo)
   const hasPaid = ({ sNo }: Order) => taken.includes(sNo)
 
-  function take(sNo: string, cents: number, road: string) {
+  /** Each try for a membership has a bill of its own, but only one of them may take money. */
+  const thingOf = (sNo: string) => (ownOrders().some((order) => order.sNo === sNo) ? sNo : 'membership')
+
+  function take(bill: string, cents: number, road: string) {
+    const sNo = thingOf(bill)
     if ((cents / 100).toFixed(2) !== agreed) faults.push(`${road} takes ${cents / 100}, and ${agreed} was on screen`)
     if (taken.includes(sNo)) faults.push(`${road} pays ${sNo} once more`)
     taken.push(sNo)
@@ -84,6 +90,8 @@ async function startSession(seed: number) {
       const { sNo } = fields.order_list ? JSON.parse(String(fields.order_list)) : fields
       take(String(sNo), Math.round(Number(fields.payment_money) * 100), 'the wallet')
     }
+    if (operation === 'app/recharge/grade_order' && fields.password && answer.code === 200)
+      take('', Math.round(Number(fields.total) * 100), 'the wallet')
     if (weather.bad && dice.chance(0.08)) throw new Error('lost on the way back')
     return answer
   })
@@ -114,6 +122,7 @@ async function startSession(seed: number) {
     '/pages/tabBar/home': { render: () => null },
     [CHECKOUT]: orderDetailsr,
     [PAYMENT]: orderPayment,
+    [MEMBERSHIP]: vip,
   })
 
   const hostOf = () => currentPage()?.vm as unknown as { checkout?: Checkout; pay?: Payment } | undefined
@@ -146,9 +155,19 @@ async function startSession(seed: number) {
     modal?.finish({ confirm: confirm && !modal.options.content?.includes('重复扣款'), content: '' })
   }
 
+  /** Taps "确认" on the payment sheet of a grade. */
+  function buyGrade() {
+    const page = currentPage()?.vm as unknown as InstanceType<typeof vip>
+    const busy = feedback.modals.length || feedback.loading?.mask
+    if (currentPage()?.route !== MEMBERSHIP || busy || page.pay.keypad.pay_display || !page.cards[0]) return
+    if (page.pay.fastTap) Object.assign(page, { level_id: page.cards[0].id, modalName: 'showPay' })
+    if (page.pay.fastTap) agreed = Number(page.choice?.total).toFixed(2)
+    void page.getOrder()
+  }
+
   const type = () => payment()?.keypad.check_pay_password(buyer.paymentPassword)
 
-  return { dice, shop, sent, faults, weather, payment, hostOf, ownOrders, listen, tap, answer, type }
+  return { dice, shop, sent, faults, weather, payment, hostOf, ownOrders, listen, tap, buyGrade, taken, answer, type }
 }
 
 type Session = Awaited<ReturnType<typeof startSession>>
@@ -156,6 +175,11 @@ type Session = Awaited<ReturnType<typeof startSession>>
 const change = (session: Session, act: (checkout: Checkout) => void) => {
   const { checkout } = session.hostOf() ?? {}
   if (checkout && !feedback.modals.length && !checkout.keypad.pay_display) act(checkout)
+}
+
+function lockPhone(minutes: number) {
+  vi.setSystemTime(Date.now() + minutes * MINUTE)
+  currentPage()?.emit('onResume')
 }
 
 const STEPS_OF_A_BUYER: ((session: Session) => unknown)[] = [
@@ -176,11 +200,7 @@ const STEPS_OF_A_BUYER: ((session: Session) => unknown)[] = [
       store.SET_ADDRESS_ID(session.dice.pick([1, 2, 3]))
       currentPage()?.emit('onShow')
     }),
-  // The phone is locked for a while.
-  async ({ dice }) => {
-    vi.setSystemTime(Date.now() + dice.pick([1, 5, 40]) * MINUTE)
-    currentPage()?.emit('onResume')
-  },
+  ({ dice }) => lockPhone(dice.pick([1, 5, 40])),
   // The store asks another price.
   ({ shop, ownOrders, dice, payment }) => {
     const order = ownOrders().find(({ payments, closedAt }) => !payments.length && !closedAt)
@@ -226,5 +246,26 @@ it.each(Array.from({ length: SESSIONS }, (_, seed) => seed + 1))('session %i', a
     await wait(8000)
     listen()
   }
+  expect([...new Set(faults)]).toEqual([])
+})
+
+it.each(Array.from({ length: Math.ceil(SESSIONS / 4) }, (_, seed) => seed + 1))('membership %i', async (seed) => {
+  const session = await startSession(seed)
+  const { dice, shop, faults, weather, payment, taken, buyGrade, answer, type } = session
+  userOf(shop, 'demo').membership = undefined
+  const steps = [buyGrade, buyGrade, () => void type(), () => void type(), answer, () => payment()?.keypad.cancel()]
+
+  for (let step = 0; step < STEPS; step++) {
+    if (currentPage()?.route !== MEMBERSHIP) await navigateTo(MEMBERSHIP)
+    await wait(2000)
+    const pay = payment()
+    if (pay?.fastTap) pay.way = dice.pick(['wxPay', 'balance'])
+    dice.pick([...steps, () => lockPhone(1), () => pressBack()])()
+    await wait(dice.upTo(4000))
+    if (feedback.toast.includes('支付成功') && !taken.length) faults.push('a success, but nothing was paid')
+  }
+  weather.bad = false
+  await wait(10_000)
+  if (taken.length && !userOf(shop, 'demo').membership) faults.push('paid, but no member')
   expect([...new Set(faults)]).toEqual([])
 })
