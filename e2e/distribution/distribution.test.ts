@@ -156,9 +156,20 @@ test('what belongs to a former choice goes at once', async ({ app, server }) => 
   await expect(app.top).not.toContainText('范云舒')
 })
 
-test('commission records end with code 103', async ({ app }) => {
+test('code 103 ends every list, and is no failure', async ({ app, server }) => {
   await app.open(`${AT}/distribution_flow`, { user: 'newagent' })
   await expect(app.top).toContainText('您还没有相关记录~')
+  for (const [page, operation] of [
+    ['distribution_team', 'app/commcenter/mygroup'],
+    ['distribution_order', 'app/commcenter/promote_order'],
+    ['fxProduct', 'app/commproduct/listdetail'],
+  ] as const) {
+    server.answer(operation, { code: 103, message: '没有更多数据' })
+    await app.open(`${AT}/${page}`, DEMO)
+    await expect(app.top.locator('.van-empty')).toBeVisible()
+    await expect(app.button('重新加载')).toHaveCount(0)
+    await expect(app.toast).toHaveCount(0)
+  }
   await app.open(`${AT}/distribution_flow`, DEMO)
   await expect(async () => {
     await app.scrollToEnd()

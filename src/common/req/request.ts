@@ -23,6 +23,8 @@ export interface RequestOptions extends SendOptions {
   data: ApiRequest
   /** On 203 the call is sent once more, without the token. */
   orAsVisitor?: boolean
+  /** The code by which the server says that there are no (more) records. It is a success without data. */
+  nothingLeft?: number
 }
 
 function askForSignIn() {
@@ -43,7 +45,7 @@ export class RequestBase {
   }
 
   protected async http<T>(request: RequestOptions): Promise<ApiEnvelope<T>> {
-    const { data, orAsVisitor, ...options } = request
+    const { data, orAsVisitor, nothingLeft, ...options } = request
     const isSameUser = followUser()
     const awaited = isAwaited()
     const fields = { access_id: sessionToken(), language: storage.get('language'), ...data }
@@ -53,6 +55,7 @@ export class RequestBase {
       throw new UserChanged()
     }
     if (answer.code === 200) return answer
+    if (nothingLeft && answer.code === nothingLeft) return { code: 200 }
 
     log(operationOf(data), answer.code)
     if (answer.code !== 203) {

@@ -1,8 +1,9 @@
-import type { Numeric } from '@/api'
+import type { Data, Fields, Numeric, Operation } from '@/api'
 import type { DistributionGoods } from '@/api/home'
 import { isLogin, type GateHost } from '@/common/gate'
 import { formatMoney } from '@/common/money'
-import { post } from '@/common/req/request'
+import { nameFields } from '@/common/req/operation'
+import { client, post } from '@/common/req/request'
 import { SignInRequired } from '@/platform/interrupted'
 import { navigateTo, redirectTo } from '@/platform/pages'
 import { store } from '@/store'
@@ -21,8 +22,14 @@ export async function askSummary(page: GateHost) {
   throw new SignInRequired()
 }
 
+const NO_RECORDS = 103
+
+/** For the lists of the distribution's server, which ends them by a code of its own. */
+export const postForList = <K extends Operation>(operation: K, fields: Fields<K>) =>
+  client.post<Data<K>>({ data: { ...nameFields(operation), ...fields }, nothingLeft: NO_RECORDS })
+
 export const askGoods = (start: number, shop_id?: string) =>
-  post('app/commproduct/listdetail', {
+  postForList('app/commproduct/listdetail', {
     cid: '',
     pro: '',
     product_title: '',
