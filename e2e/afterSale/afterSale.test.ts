@@ -63,6 +63,18 @@ test('a batch needs a picture, and its uploads go out once and in order', async 
   expect(server.sent(APPLY)[4]).toMatchObject({ order_details_id: ids, explain: encodeURI(reason), upload_z_num: '3' })
   const made = server.shop.afterSales.filter(({ orderId }) => orderId === order.id)
   expect([made.length, made[0]!.reason, made[0]!.amount + made[1]!.amount]).toEqual([2, reason, 900])
+
+  await app.back()
+  await app.expectStack(ORDER, BATCH)
+  await expect(tick(third.title)).toHaveCount(0)
+  await app.button('确认').tap()
+  await expect(app.toast).toHaveText('请选择需要售后的商品！')
+})
+
+test('an answer without an amount is no refund of nothing', async ({ app, server }) => {
+  server.answer('app/order/return_methodNew', { code: 200, data: { list: [] } })
+  await app.open(`${FORM}?refund_type=1&order_details_id=1`, DEMO)
+  await expect(app.button('重新加载')).toBeVisible()
 })
 
 test('a line of one store goes without pictures, and its amount is checked at submit', async ({ app, server }) => {
@@ -118,15 +130,16 @@ test('cross-border goods are applied for as a whole', async ({ app, server }) =>
 test('the list searches, withdraws and confirms a replacement', async ({ app, server }) => {
   await app.open(LIST, DEMO)
   const search = app.top.getByRole('searchbox')
-  await app.button('搜索').tap()
-  await expect(app.toast).toHaveText('请输入搜索关键词')
   await search.fill('GM')
   await app.button('搜索').tap()
-  await expect(search).toHaveValue('')
   await app.scrollToEnd()
   const ordinary = server.shop.orders.filter(({ type, userId }) => type === 'GM' && userId === 1).map(({ id }) => id)
   await expect(app.cards).toHaveCount(server.shop.afterSales.filter(({ orderId }) => ordinary.includes(orderId)).length)
   expect(server.sent(ROWS).pop()).toMatchObject({ page: '2', keyword: 'GM', limit: '0' })
+  await expect(search).toHaveValue('GM')
+  await search.fill('')
+  await app.button('搜索').tap()
+  await expect.poll(() => server.sent(ROWS).pop()).toMatchObject({ page: '1', keyword: '' })
 
   await expect(app.card('挂耳咖啡')).toBeVisible()
   await app.doubleTap(app.button('撤销审核').first())

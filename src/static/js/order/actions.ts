@@ -40,6 +40,8 @@ async function onQrshClick({ order, page, refresh }: ButtonHost) {
   if (!(await confirmed(texts.Tips2, texts.prompt2))) return
   const ask = () => post('app/order/ok_Order', { order_id: order.orde_id })
   const answer = await irrevocably(page, ask, refresh)
+  // It may have been confirmed on another phone.
+  if (answer && answer.code !== 200) await refresh()
   if (answer?.code !== 200) return
   toast(orderSearch.Tips2[4], 1000)
   await page.conclude(1000, refresh)

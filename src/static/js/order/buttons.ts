@@ -92,7 +92,8 @@ function rulesOf(order: ButtonOrder) {
     qrsh: delivered && is(status, 2) && (!onDetail || is(sale_type, 0)) && !inCustoms,
     ckwl: traceable || sent,
     ycsh: delivered && is(order.autoGoodsBtn, 1),
-    zcgm: delivered && is(status, 7) && !['MS', 'IN'].includes(otype),
+    // The ordinary lists call a points order "integral".
+    zcgm: delivered && is(status, 7) && !['MS', 'IN', 'integral'].includes(otype),
     zcgm_s: is(status, 7) && ['pt', 'PP'].includes(otype),
     pj: is(status, 3) && ['MS', 'IN'].includes(otype),
     cktqm: is(status, 2) && is(sale_type, 0),
