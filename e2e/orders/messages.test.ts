@@ -43,6 +43,10 @@ test('a visitor is led to the sign-in', async ({ app }) => {
   await app.open(ROUTE)
   await expect(app.toast).toHaveText('未登录，请先登录')
   await app.expectTop('/pagesE/login/login', { landing_code: '1' })
+  await app.back()
+  await expect(app.button('立即登录')).toBeVisible()
+  await app.page.waitForTimeout(2000)
+  await app.expectTop(ROUTE)
 })
 
 test("customer service frames the store's page, and nothing but a web address", async ({ app, server }) => {
