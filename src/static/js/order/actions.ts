@@ -9,7 +9,7 @@ import { store } from '@/store'
 import { linesOf, type ButtonCode, type ButtonOrder } from './buttons'
 import { isOrderDoubtful } from '../pay/doubts'
 import { ALREADY_PAID, MAYBE_PAID, stateOf, turnsOutSettled } from '../pay/orderState'
-import { isCrossBorder } from './codes'
+import { isCrossBorder, payableKind } from './codes'
 import { comment } from './links'
 import { pickupOf } from './pickup'
 
@@ -83,10 +83,15 @@ async function mayBePaid({ orde_id }: ButtonOrder) {
 async function onLjfkClick({ order, page, refresh }: ButtonHost) {
   if (!(await mayBePaid(order))) return void (await refresh())
   if (!page.isTop) return
-  const { orde_id: order_id, otype: ordertype } = order
+  const { orde_id: order_id } = order
   store.SET_ORDER_ID(order_id)
   store.SET_ADDRESS_ID('')
-  await navigateTo('/pagesE/order/order_payment', { order_id, showPay: true, ordertype, type: 'XQ' })
+  await navigateTo('/pagesE/order/order_payment', {
+    order_id,
+    showPay: true,
+    ordertype: payableKind(order),
+    type: 'XQ',
+  })
 }
 
 async function onZcgmClick({ order, page }: ButtonHost) {

@@ -4,6 +4,10 @@ import { is, recordOf } from '@/common/values'
 
 export const isCrossBorder = (proType: Numeric | undefined) => is(proType, 2)
 
+/** The kind as the payment page knows it: a store's group buys are "pt" in an order's record, and "PT" there. */
+export const payableKind = ({ otype, sNo }: Pick<OrderRecord, 'otype' | 'sNo'>) =>
+  String(sNo).startsWith('PT') ? 'PT' : otype
+
 export const giftOf = (order: Pick<OrderRecord, 'subtraction_list'>): OrderGift | undefined =>
   recordOf(order.subtraction_list)
 

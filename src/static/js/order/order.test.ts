@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest'
 import type { OrderLine, OrderRow } from '@/api/orders'
 import { buttonsOf, type ButtonOrder } from './buttons'
 import { afterSaleBadge, lineCost, piecesOf, taxOf, totalCost } from './card'
+import { payableKind } from './codes'
 import { amountRows, autoReceiptText, closingText, closingTime, factsOf, groupOverText } from './detail'
 import { headerOf, lefttimeB, lineActions, type ShownOrder } from './detail'
 import { cardState, orderStatusText, type ListedOrder } from './statusText'
@@ -207,3 +208,9 @@ describe('the detail', () => {
     ])
   })
 })
+
+it.each([
+  ['PT2405100001', 'pt', 'PT'],
+  ['PP2405100001', 'PP', 'PP'],
+  [undefined, 'GM', 'GM'],
+])('the order %s of type %s is paid as %s', (sNo, otype, kind) => expect(payableKind({ sNo, otype })).toBe(kind))
