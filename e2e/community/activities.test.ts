@@ -98,6 +98,30 @@ test('a fee that the server has not heard of yet is not offered again; a new reg
   expect(new Set(server.sent('app/pay/wxv3').map(({ orderRealNo }) => orderRealNo)).size).toBe(3)
 })
 
+test('a fee is shown, and taken only while it is due', async ({ app, server }) => {
+  const id = meetingIn(server, 0)
+  const registration = server.shop.community.registrations.find(({ meetingId }) => meetingId === id)!
+  const meeting = server.shop.community.meetings.find((each) => each.id === id)!
+  await app.open(`${DETAIL}?id=${id}`, { user: 'demo' })
+  await app.button('去参与').tap()
+  await expect(app.toast).toHaveText('您已报名该活动，请先支付参加费用')
+  await app.expectTop(OWN, { id: `${id}` })
+
+  const confirm = async (toast: string) => {
+    await app.button('确认').tap()
+    await expect(app.toast).toHaveText(toast)
+  }
+  await app.button('付款').tap()
+  await expect(app.dialog).toContainText(`￥${meeting.fee! / 100}`)
+  meeting.fee! += 7000
+  await confirm('参加费用已变化，请重新确认')
+  await app.button('付款').tap()
+  await expect(app.dialog).toContainText(`￥${meeting.fee! / 100}`)
+  registration.state = 4
+  await confirm('该报名已取消')
+  expect(server.sent('app/pay/wxv3')).toEqual([])
+})
+
 test('the earlier registration fills only what is untouched, and exactly the pictures shown are sent', async ({
   app,
   server,

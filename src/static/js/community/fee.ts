@@ -7,6 +7,7 @@ import { payMixin } from '@/mixins/pay'
 import { toast } from '@/platform/feedback'
 import { navigateBack, navigateTo } from '@/platform/pages'
 import { token } from './access'
+import { hasEnded } from './activities'
 import type { OrderState, Standing } from '@/static/js/pay/orderState'
 import { show_pay_way, takeOrder, type Payment } from '@/static/js/pay/payment'
 
@@ -17,17 +18,27 @@ const MY_ACTIVITIES = '/pagesE/my/myActive'
 export const toMyActivities = () => (liesBelow(MY_ACTIVITIES) ? navigateBack() : navigateTo(MY_ACTIVITIES))
 
 /** Gives a page `this.pay` for a registration's fee. However it ends, My activities shows what the server holds. */
-export const feeMixin = payMixin(({ page }, { id = '' }) => ({
+export const feeMixin = payMixin((pay, { id = '' }) => ({
   isActivity: true,
+  ready: () => isStillDue(pay, id),
   key: () => `activity:${id}`,
   verify: () => feeStanding(id),
   paySuccess() {
     toast(language.tolvapay.paySuccess, 1000)
-    return page.conclude(1000, toMyActivities)
+    return pay.page.conclude(1000, toMyActivities)
   },
   payFail: toMyActivities,
   unconfirmed: toMyActivities,
 }))
+
+const PRICE_CHANGED = '参加费用已变化，请重新确认'
+
+const HINDRANCES: Record<OrderState, string> = {
+  unpaid: '',
+  paid: '该报名已支付',
+  closed: '该报名已取消',
+  unknown: '暂时无法确认报名状态，请稍后重试',
+}
 
 const STATES: Partial<Record<string, OrderState>> = {
   0: 'unpaid',
@@ -38,10 +49,26 @@ const STATES: Partial<Record<string, OrderState>> = {
   '-1': 'closed',
 }
 
+export async function ownRegistration(activityId: Numeric) {
+  const { data } = await postDirect('app.regist.activity.myActivityRegist', { activityId, ...token() })
+  return data?.activityPersionModel || {}
+}
+
 async function feeStanding(activityId: Numeric): Promise<Standing> {
-  const answer = await postDirect('app.regist.activity.myActivityRegist', { activityId, ...token() })
-  const { isChecked, price } = answer.data?.activityPersionModel || {}
+  const { isChecked, price } = await ownRegistration(activityId)
   return { state: STATES[String(isChecked)] ?? 'unknown', z_price: price }
+}
+
+/** A dialog may stand open while the registration is cancelled, the activity ends or its price changes. */
+async function isStillDue(pay: Payment, activityId: Numeric) {
+  const [{ state, z_price }, { data: activity }] = await Promise.all([
+    feeStanding(activityId),
+    postDirect('app.regist.activity.activityDetail', { activityId, ...token() }),
+  ])
+  const changed = state === 'unpaid' && toCents(z_price) !== toCents(pay.total)
+  const hindrance = hasEnded(activity ?? {}) ? '活动已结束' : changed ? PRICE_CHANGED : HINDRANCES[state]
+  if (hindrance) toast(hindrance)
+  return !hindrance
 }
 
 /** Hands a fee to the engine. False when there is nothing to pay; My activities has been opened then. */
