@@ -60,6 +60,7 @@ test('a demand is published with every choice and a cover, once', async ({ app, 
   await expect(app.field('请选择类型')).toHaveValue('采购需求')
   await addPictures(app, 1)
   await expect(app.loading).toBeHidden()
+  server.loseAnswer('app.user.demand.publish')
   await app.doubleTap(app.button('提交'))
   await app.expectStack(MINE)
   await expect(app.cards).toHaveText([/采购茶歇.*待审核/])

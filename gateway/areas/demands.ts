@@ -20,7 +20,8 @@ function demandRow(shop: Shop, demand: Demand): DemandRecord {
     linkName: demand.contact,
     linkPhone: demand.phone,
     sdformId: `docking-${demand.id}`,
-    userId: byId(shop.users, demand.userId)?.userId,
+    // The number alone, without the "user" before it.
+    userId: Number(byId(shop.users, demand.userId)?.userId.slice(4)),
     createDate: inUtc(demand.createdAt),
     statusName: demand.status,
     show: demand.shown,

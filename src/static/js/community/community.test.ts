@@ -90,7 +90,7 @@ describe('demands', () => {
     expect(isOwn({ id: 1 })).toBe(false)
     storage.set('user_id', '7')
     storage.set('userinfo', { user: { user_id: '8' } })
-    expect([7, 8, 9].map((userId) => isOwn({ id: 1, userId }))).toEqual([true, true, false])
+    expect([7, 'user8', 9].map((userId) => isOwn({ id: 1, userId }))).toEqual([true, true, false])
   })
 })
 

@@ -1,9 +1,11 @@
 import type { DemandRecord, DemandStatus, DemandType } from '@/api/demands'
 import { GMTConvert } from '@/common/dates'
 import { quietly } from '@/common/guard'
-import { postPublic } from '@/common/req/request'
+import { irrevocably } from '@/common/irrevocably'
+import { post, postPublic } from '@/common/req/request'
+import { listOf } from '@/common/values'
 import type { Tone } from '@/components/community/StateTag.vue'
-import { navigateTo } from '@/platform/pages'
+import { navigateTo, type Page } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { parseRecord } from '@/platform/url'
 
@@ -21,10 +23,13 @@ export function actionsFor({ statusName, show }: Pick<DemandRecord, 'statusName'
   return { edit: !docking, shelf: docking ? (show ? '下架' : '上架') : '' }
 }
 
+/** The sign-in names a user "user1005", a demand 1005. */
+const numberOf = (id: unknown) => /\d+$/.exec(String(id ?? ''))?.[0]
+
 export function isOwn({ userId }: DemandRecord): boolean {
   const userinfo = storage.get('userinfo')
   const known = [storage.get('user_id'), userinfo && userinfo.user?.user_id]
-  return known.some((id) => !!id && String(id) === String(userId))
+  return known.some((id) => !!id && numberOf(id) === numberOf(userId))
 }
 
 /** Nothing when the types did not arrive. */
@@ -40,13 +45,13 @@ export const typeName = (types: DemandType[], type: DemandRecord['type']) => typ
 
 export function industries({ business }: Pick<DemandRecord, 'business'>): string[] {
   const list = parseRecord(business)
-  return (Array.isArray(list) ? list : (business ?? '').split(/[,，]/)).filter(Boolean).map(String)
+  return (Array.isArray(list) ? list : String(business ?? '').split(/[,，]/)).filter(Boolean).map(String)
 }
 
-export const maskedName = (name: string | null | undefined) => (name ? `${[...name][0]}**` : '')
+export const maskedName = (name: string | null | undefined) => (name ? `${[...String(name)][0]}**` : '')
 
 export const maskedPhone = (phone: string | null | undefined) =>
-  phone ? `${phone.slice(0, 3)}****${phone.slice(7)}` : ''
+  String(phone ?? '').replace(/^(.{0,3}).{0,4}(.*)$/, (_, head, tail) => (head ? `${head}****${tail}` : ''))
 
 /** The operator's web form of a demand: to fill in, or with `pageType` 2 to read what was filled in. */
 export const openDocking = ({ sdformId, id, title }: DemandRecord, view: { pageType?: 2; apiType?: 1 } = {}) =>
@@ -72,4 +77,19 @@ export const formOf = (demand: Partial<DemandRecord> = {}) => ({
 export function fieldsOf({ address, ...form }: DemandForm) {
   const [province = '', citiy = '', county = ''] = address.split('-')
   return { ...form, province, citiy, county, attachment: '' }
+}
+
+/** Files a demand once: should the answer get lost, the own list tells whether it is there. */
+export async function publish(page: Page, fields: ReturnType<typeof fieldsOf>) {
+  let filed = false
+  const answer = await irrevocably(
+    page,
+    () => post('app.user.demand.publish', fields),
+    async () => {
+      const own = await post('app.user.demand.list', { pageNo: 1, pageSize: 10 })
+      filed = listOf(own.data?.list).some(({ title, info }) => title === fields.title && info === fields.info)
+      return own
+    },
+  )
+  return filed ? { code: 200, message: '发布成功' } : answer
 }
