@@ -1,3 +1,4 @@
+import axe from 'axe-core'
 import { ABSENT_VALUE, expect, type App, type Server } from '../harness'
 
 /** Waits until nothing on screen is loading and no further request has come. */
@@ -26,3 +27,22 @@ export async function expectContent(app: App) {
 
 /** Neither the empty nor the failed state is what the user sees. */
 export const expectFilled = (app: App) => expect(app.top.locator('.van-empty').first()).not.toBeInViewport()
+
+const accessibility = {
+  runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'],
+  // The browser lets the keyboard scroll by itself.
+  rules: { 'scrollable-region-focusable': { enabled: false } },
+  resultTypes: ['violations' as const],
+  preload: false,
+}
+
+/** The rules of WCAG 2.2 AA, as far as a program can check them. What is still loading is left out. */
+export async function expectAccessible({ page }: App) {
+  await page.evaluate(axe.source)
+  const faults = await page.evaluate(async (options) => {
+    const { axe: checker } = globalThis as unknown as { axe: typeof axe }
+    const { violations } = await checker.run({ exclude: ['.skeleton'] }, options)
+    return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))
+  }, accessibility)
+  expect(faults).toEqual([])
+}

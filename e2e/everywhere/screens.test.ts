@@ -2,7 +2,7 @@
 // With PICTURES=<folder> it also keeps a picture of each; GREEN=1 and SMALL=1 vary them.
 import type { Route } from '@/routes'
 import { expect, test, type App, type Server } from '../harness'
-import { expectContent, expectFilled, settle } from './checks'
+import { expectAccessible, expectContent, expectFilled, settle } from './checks'
 import { SCREENS, type Screen } from './screens'
 
 const { PICTURES, GREEN, SMALL } = process.env
@@ -47,6 +47,7 @@ async function expectSound(app: App, screen: Screen, picture: string) {
   const wayBack = waysOut.or(app.top.and(app.page.locator(lastStop)))
   await expect(wayBack.filter({ visible: true }).first(), 'a way back').toBeVisible()
   expect(app.errors).toEqual([])
+  await expectAccessible(app)
 }
 
 if (SMALL) test.use({ viewport: { width: 360, height: 640 } })
