@@ -25,6 +25,8 @@ export interface Tap {
   met: Sight
 }
 
+const isNear = (a: Pick<Tap, 'x' | 'y'>, b: Pick<Tap, 'x' | 'y'>) => Math.hypot(a.x - b.x, a.y - b.y) <= REACH
+
 const layerOf = (element: Element | null) => element?.closest('.van-popup, .van-overlay, [data-route]') ?? null
 
 export function sightOf(element: Element | null): Sight {
@@ -44,7 +46,7 @@ export function isSecondHalf(last: Tap, next: Tap, now: Sight): boolean {
   const sameLayer = met.layer === next.met.layer
   const isStep = (met.words === BACK && next.met.words === BACK) || (sameLayer && !!met.layer?.matches('.van-popup'))
   if (next.time - last.time >= (isStep ? STEP : DOUBLE_TAP)) return false
-  if (Math.hypot(next.x - last.x, next.y - last.y) > REACH) return false
+  if (!isNear(last, next)) return false
   return !sameLayer || met.control !== now.control || met.words !== now.words || met.row !== now.row
 }
 
@@ -57,6 +59,11 @@ function judge({ target, clientX: x, clientY: y, timeStamp: time }: PointerEvent
   const dropped = !!last && isSecondHalf(last, tap, sightOf(document.elementFromPoint(last.x, last.y)))
   finger = { layer: tap.met.layer, dropped }
   if (!dropped) last = tap
+}
+
+/** A drag is no tap. */
+function release({ clientX: x, clientY: y }: PointerEvent) {
+  if (last && finger && !finger.dropped && !isNear(last, { x, y })) last = undefined
 }
 
 /** It scrolls instead. */
@@ -75,6 +82,7 @@ function drop(event: MouseEvent) {
 
 export function dropSecondHalves() {
   document.addEventListener('pointerdown', judge, { capture: true, passive: true })
+  document.addEventListener('pointerup', release, true)
   document.addEventListener('pointercancel', forget, true)
   document.addEventListener('click', drop, true)
 }
