@@ -45,12 +45,12 @@ test('a visitor registers once and is signed in as the new user alone', async ({
     await app.field(placeholder).fill(good)
   }
   await app.doubleTap(app.button('注册'))
-  await app.expectStack('/pages/tabBar/my')
+  await app.expectStack(CALLER)
   expect(server.sent('app/login/user_register')).toMatchObject([
     { userId: 'NewUser1', password: 'secret12', phone: '13912345678', store_type: '2', pid: 'user1003' },
   ])
   const stored = await app.stored()
-  expect(stored).toMatchObject({ access_id: expect.any(String), LoingByHand: true })
+  expect(stored).toMatchObject({ access_id: expect.any(String), LoingByHand: true, user_phone: '13912345678' })
   for (const key of ['user_id', 'userinfo']) expect(stored).not.toHaveProperty(key)
 })
 
