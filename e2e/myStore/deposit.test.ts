@@ -91,6 +91,9 @@ test('a reclaimed deposit goes to the wallet and closes the gate again', async (
   const relent = server.answer('mch/promise/returnPromisePrice', { code: 109, message: '还有未结订单' })
   await app.button('退还保证金').tap()
   await app.answer('确认')
+  // Said once: the toast with the same words is only read aloud.
+  await expect(app.dialog.filter({ hasText: '还有未结订单' })).toBeVisible()
+  await expect(app.page.getByRole('status')).toHaveCSS('opacity', '0')
   await app.dialog.filter({ hasText: '还有未结订单' }).getByRole('button', { name: '知道了' }).click()
 
   relent()

@@ -73,6 +73,17 @@ test('a toast stands clear of a dialog and does not repeat a failed state', asyn
   await expect(page.getByRole('status')).toHaveCSS('opacity', '0')
 })
 
+test('a toast leaves a menu that hangs from the top and its bar free', async ({ app }) => {
+  await app.open('/pagesA/myStore/activities_add?id=1&type=pt&platform_activities_id=1', { user: 'merchant' })
+  await app.top.getByRole('checkbox').nth(1).waitFor()
+  await app.button('分类').tap()
+  const menu = app.top.locator('.van-popup--top')
+  await expect(menu).toBeVisible()
+  await app.button('子类').tap()
+  await expect(app.toastOnScreen).toHaveText('请先选择分类')
+  expect((await box(app.toastOnScreen)).y).toBeGreaterThan((await box(app.button('子类'))).y + 300)
+})
+
 for (const [kind, route, operation] of [
   ['loads on every show', '/pagesE/collection/collection', 'app/addFavorites/collection'],
   ['loads once', '/pagesA/search/searchResult?searchtxt=茶', 'app/search/search'],
