@@ -120,19 +120,20 @@ test.describe('loading', () => {
   })
 
   test('the turn of a timed activity reloads the sections, once', async ({ app, page, server }) => {
-    await page.clock.install({ time: '2025-03-05T19:00:00+08:00' })
+    await app.setTime(Date.parse('2025-03-05T19:00:00+08:00'))
     const current_time = [{ type: '2', starttime: '20:00:00', endtime: '22:00:00' }]
     const timed = { activity_type: '1', plug_type: 8, logo: '/pic/none.png', list: { current_time } }
     server.answer('app.index.index_MK', ok({ Marketing_list: [timed] }))
     await app.open()
     await expect(section(app, '营销活动')).toHaveText('加载失败')
-    await page.clock.fastForward('55:00')
+    await app.passTime(55 * 60_000)
+    await page.waitForTimeout(1500)
     expect(server.sent('app.index.index_MK')).toHaveLength(1)
 
     server.answer('app.index.index_MK', ok({ Marketing_list: [timed, { logo: server.shop.mall.logo }] }))
-    await page.clock.fastForward('06:00')
+    await app.passTime(6 * 60_000)
     await expect(section(app, '营销活动').locator('.van-image')).toHaveCount(2)
-    await page.clock.runFor(3000)
+    await page.waitForTimeout(1500)
     await page.waitForLoadState('networkidle')
     expect(server.sent('app.index.index_MK')).toHaveLength(2)
   })
