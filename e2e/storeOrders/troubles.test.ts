@@ -213,6 +213,25 @@ test('a template has no form without its record, and "0" is express', async ({ a
     .toMatchObject([{ name: '礼盒', shipping_method: '0', is_default: '1' }])
 })
 
+test("a template's deleted rule stays deleted, and a colleague's change stays too", async ({ app, server }) => {
+  const template = server.shop.freightTemplates.find(({ name }) => name === '节日礼盒')!
+  const kept = { freight: 600, provinces: ['上海市'] }
+  template.rules = [kept, { freight: 900, provinces: ['西藏自治区'] }]
+  await app.open(`${PAGES}/freight_add?type=edit&id=${template.id}`, merchant)
+  await app.button('9.00元运费').tap()
+  await app.button('删除规则').last().tap()
+  await app.button(/添加规则/).tap()
+  await app.field('请输入运费').waitFor()
+  await app.back()
+  await expect(app.button('6.00元运费')).toBeVisible()
+  await settle(app, server)
+  await expect(app.button('9.00元运费')).toBeHidden()
+  template.name = '礼盒'
+  await app.button('保存').tap()
+  await expect(app.toast).toHaveText('修改成功')
+  expect(template).toMatchObject({ name: '礼盒', rules: [kept] })
+})
+
 test('a withdrawal that was applied for again shows its new state', async ({ app, server }) => {
   await app.open(`${PAGES}/tixianDetail?id=3`, merchant)
   await app.button('重新申请').tap()

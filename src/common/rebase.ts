@@ -1,3 +1,5 @@
+import { toast } from '@/platform/feedback'
+
 const textOf = (value: unknown) => (value && typeof value === 'object' ? JSON.stringify(value) : String(value ?? ''))
 const same = (one: unknown, other: unknown) => textOf(one) === textOf(other)
 
@@ -18,3 +20,25 @@ export function rebase<T extends object, State extends Partial<T>>(
     overtaken: touched.filter((field) => !same(onto[field], from[field]) && !same(onto[field], draft[field])),
   }
 }
+
+export interface SharedDraft<T> {
+  draft?: T
+  /** The draft as it would be, had nobody typed. */
+  untouched?: T
+  /** At the last load, somebody else had changed what was changed here. */
+  overtaken: boolean
+}
+
+/** For the form of such a record, at every load and so before it is sent. `what` names the record. */
+export function renewDraft<T extends object>(
+  { draft, untouched }: Omit<SharedDraft<T>, 'overtaken'>,
+  fresh: T,
+  what: string,
+): Required<SharedDraft<T>> {
+  const { draft: next, overtaken } = rebase(untouched && draft ? draft : fresh, untouched ?? fresh, fresh)
+  if (overtaken.length) tellOvertaken(what)
+  // A copy, since a form may change its lists in place.
+  return { draft: next, untouched: JSON.parse(JSON.stringify(fresh)) as T, overtaken: overtaken.length > 0 }
+}
+
+export const tellOvertaken = (what: string) => toast(`${what}已被他人修改，请核对后重新提交`)

@@ -49,9 +49,11 @@ export const formOf = (record: Sparse<FreightTemplateRecord> = {}): TemplateForm
   })),
 })
 
+export const closed = (rules: FreightRule[]) => rules.map((rule) => ({ ...rule, status: false }))
+
 export function withRule(rules: FreightRule[], rule: FreightRule): FreightRule[] {
   const known = rules.some(({ freight_sheng }) => freight_sheng.id === rule.freight_sheng.id)
-  return [...rules, ...(known ? [] : [rule])].map((each) => ({ ...each, status: false }))
+  return closed([...rules, ...(known ? [] : [rule])])
 }
 
 export const usedIds = (rules: FreightRule[]) =>

@@ -7,6 +7,7 @@ import { guard, quietly } from '@/common/guard'
 import { irrevocably } from '@/common/irrevocably'
 import { createLoader } from '@/common/loader'
 import { pickImages } from '@/common/pictures'
+import { tellOvertaken } from '@/common/rebase'
 import { listOf, withFlags } from '@/common/values'
 import { language } from '@/language'
 import { toast, withLoading } from '@/platform/feedback'
@@ -280,7 +281,7 @@ async function catchUp(page: Editor) {
   const { merged, both } = laidOver(page, productIn(page.loadedData), productIn(latest))
   Object.assign(page, merged, { loadedData: latest })
   handOver(page)
-  if (both.length) toast(`${both.join('、')}已被他人修改，请核对后重新提交`)
+  if (both.length) tellOvertaken(both.join('、'))
   return both
 }
 
