@@ -14,10 +14,4 @@ export function storeAddresses() {
   for (const key of ['url', 'h5_url', 'endurl'] as const) storage.set(key, addresses[key])
 }
 
-/** To storage and to the shared store. */
-export function publishAddresses() {
-  storeAddresses()
-  store.$patch(addresses)
-}
-
 export const apiUrl = () => storage.get('PLXR_API_URL') || store.PLXR_API_URL || TVN_API_URL

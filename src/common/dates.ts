@@ -46,21 +46,6 @@ export function formatTime<T>(seconds: T): T | string {
   return [seconds / 3600, (seconds / 60) % 60, seconds % 60].map((part) => pad(Math.floor(part))).join(':')
 }
 
-/** The time left until a moment. For a moment in the past the parts are negative. */
-export function getTimeDiff(moment: string) {
-  const left = serverTime(moment) - serverNow()
-  const part = (within: number, unit: number) => {
-    const value = Math.floor((left % within) / unit)
-    return String(value).length === 1 ? `0${value}` : value
-  }
-  return {
-    days: Math.floor(left / 86_400_000),
-    hours: part(86_400_000, 3_600_000),
-    minutes: part(3_600_000, 60_000),
-    seconds: part(60_000, 1000),
-  }
-}
-
 /** Reads "2023-04-20 08:05:09" and its shorter forms; today stands in for missing parts of the date. */
 function readLoosely(text: string): Date {
   const parts = text
@@ -78,37 +63,10 @@ function readLoosely(text: string): Date {
   return new Date(year, month - 1, day, part(3, 0), part(4, 0), part(5, 0), part(6, 0))
 }
 
-function describe(dt: Date) {
-  const [YYYY, M, D] = [dt.getFullYear(), dt.getMonth() + 1, dt.getDate()]
-  const [h, m, s, ms] = [dt.getHours(), dt.getMinutes(), dt.getSeconds(), dt.getMilliseconds()]
-  const [MM, DD, hh, mm, ss] = [pad(M), pad(D), pad(h), pad(m), pad(s)]
-  const [date, time] = [`${YYYY}-${MM}-${DD}`, `${hh}:${mm}:${ss}`]
-  return {
-    ...{ YYYY, MM, M, DD, D, hh, h, mm, m, ss, s, ms, ms2: pad(ms), ms3: pad(ms, 3), ms4: pad(ms, 4), dt },
-    fmt1: date,
-    fmt2: `${YYYY}年${M}月${D}日`,
-    fmt3: `${YYYY}-${M}-${D} ${hh}:${mm}`,
-    fmt4: time,
-    fmt5: `${MM}-${DD}`,
-    fmt6: `${YYYY}-${MM}`,
-    fmt7: `${YYYY}年${M}月`,
-    fmt8: `${h}:${m}`,
-    fmt9: `${M}月${D}日`,
-    fmt10: `${date} ${time}`,
-    fmt11: `${YYYY}${MM}${DD}`,
-    fmt12: `${date} ${hh}:${mm}`,
-    fmt13: `${date} ${time}`,
-    notes: 'YYYY 年，MM/M 月，DD/D 日，hh/h 时，mm/m 分，ss/s 秒，ms 毫秒，dt 日期对象，fmt1-fmt13 常用格式，day 星期',
-    day: `星期${'日一二三四五六'[dt.getDay()]}`,
-  }
-}
-
-type DateParts = ReturnType<typeof describe>
-
-/** A date in its parts and usual formats; all null for what is no date. */
-export function formatDate(value: unknown): DateParts | Record<keyof DateParts, null> {
+/** By the phone's own clock: `fmt1` is "2023-04-20", `fmt12` adds the minute. Both are null for what is no date. */
+export function formatDate(value: unknown): { fmt1: string; fmt12: string } | { fmt1: null; fmt12: null } {
   const date = value && typeof value === 'string' ? readLoosely(value) : value
-  if (date instanceof Date && !Number.isNaN(date.getTime())) return describe(date)
-  const blanks = Object.keys(describe(new Date())).map((key) => [key, null])
-  return Object.fromEntries(blanks)
+  if (!(date instanceof Date) || Number.isNaN(date.getTime())) return { fmt1: null, fmt12: null }
+  const day = [date.getFullYear(), pad(date.getMonth() + 1), pad(date.getDate())].join('-')
+  return { fmt1: day, fmt12: `${day} ${pad(date.getHours())}:${pad(date.getMinutes())}` }
 }

@@ -12,7 +12,7 @@ import { globalData } from './globalData'
 import { quietly } from './guard'
 import { launch } from './launch'
 import { post, postDirect } from './req/request'
-import { currentSkinId, themeOf } from './skins'
+import { currentSkinId } from './skins'
 
 const STORE = { id: 7, name: '同禾', merchant_logo: 'logo', grey: 1, wxFileName: 'skinForGreen' }
 
@@ -43,7 +43,7 @@ describe('the launch', () => {
     expect(sent[0]).toMatchObject({ url: config.ADDRESS + path, body: `api=wx.index.store&appId=${config.appId}` })
     expect([storage.get('PLXR_API_URL'), store.PLXR_API_URL, globalData.PLXR_API_URL]).toEqual([url, url, url])
     expect([storage.get('url'), storage.get('language')]).toEqual([TVN_API_URL, stored])
-    expect(themeOf(currentSkinId()).tabColor).toBe('#57E0B5')
+    expect(currentSkinId()).toBe('skinForGreen')
 
     await vi.advanceTimersByTimeAsync(2999)
     expect([storage.get('url'), storage.get('hasGrade')]).toEqual([`${TVN_API_URL}&store_type=2`, 1])
@@ -66,7 +66,7 @@ describe('the launch', () => {
     await vi.advanceTimersByTimeAsync(5000)
     expect([openRoutes(), globalData.isFail]).toEqual([[route], route !== HOME])
     expect([localStorage.length, sent.length]).toEqual([0, 1])
-    expect(themeOf(currentSkinId()).tabColor).toBe('#E73828')
+    expect(currentSkinId()).toBe('')
   })
 
   it('holds calls for as long as the first lookup takes', async () => {

@@ -8,7 +8,7 @@ import { storage } from '@/platform/storage'
 import { systemInfo } from '@/platform/system'
 import { config } from '@/static/js/env'
 import { store } from '@/store'
-import { publishAddresses, TVN_API_URL } from './addresses'
+import { storeAddresses, TVN_API_URL } from './addresses'
 import { checkUpdate } from './check-update'
 import { globalData, lookup } from './globalData'
 import { quietly } from './guard'
@@ -61,7 +61,7 @@ function publishStore(info: Partial<StoreInfo>, id: Numeric, url: string) {
     SHAREIMG: info.posterUrl ?? '',
     SHOP_LOGO: info.merchant_logo ?? '',
   })
-  store.$patch({ SHOP_NAME: globalData.SHOP_NAME, PLXR_API_URL: url, shareTitle: info.posterContent ?? '' })
+  store.$patch({ SHOP_NAME: globalData.SHOP_NAME, PLXR_API_URL: url })
   storage.set('PLXR_API_URL', url)
   storage.remove('hasGrade')
   storage.set('url', TVN_API_URL)
@@ -74,7 +74,6 @@ function publishStore(info: Partial<StoreInfo>, id: Numeric, url: string) {
 function publishSystem() {
   const { statusBarHeight, language } = systemInfo()
   storage.set('data_height', statusBarHeight)
-  store.SET_DATA_HEIGHT(statusBarHeight)
   storage.set('language', language.includes('en') ? 'en' : undefined)
   void loadStoredLanguage()
 }
@@ -82,7 +81,7 @@ function publishSystem() {
 /** Resolves with whether the server answered, in which case the addresses are published. */
 export async function geturl(): Promise<boolean> {
   const answer = await quietly(() => postPublic('app/url/geturl', { get: 'mini_url,H5,endurl' }))
-  if (answer !== undefined) publishAddresses()
+  if (answer !== undefined) storeAddresses()
   return answer !== undefined
 }
 

@@ -193,6 +193,6 @@ export async function signOut(tellServer: () => Promise<unknown>) {
   await tellServer()
   dropToken()
   storage.remove('history', 'user_phone', 'hotStatu', 'userinfo', 'online', 'LoingByHand')
-  store.$patch({ shouquan: false, user_phone: '' })
+  store.user_phone = ''
   storage.set('isHomeShow', 1)
 }

@@ -2,9 +2,8 @@ import { expect, it, vi } from 'vitest'
 import { loadStoredLanguage } from '@/language'
 import { feedback } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
-import { dateFormat, GMTConvert, GMTConvertYMD, GMTConvertYMDHM } from './dates'
+import { dateFormat, formatDate, formatTime, GMTConvert, GMTConvertYMD, GMTConvertYMDHM } from './dates'
 import { toCents } from './money'
-import { divideMoney, formatDate, formatTime, getTimeDiff } from './util'
 import { telephone } from './validators'
 
 it('adds eight hours to the wall clock, also across a clock change', () => {
@@ -24,22 +23,17 @@ it("prints a moment by the server's clock, and says so when there is none", () =
 
 it('fills a short date from today without rolling into the next month', () => {
   vi.useFakeTimers({ now: new Date(2024, 0, 31, 12) })
-  expect(formatDate('2023-02').fmt10).toBe('2023-02-28 00:00:00')
-  expect(formatDate('2023').fmt10).toBe('2023-01-31 00:00:00')
-  expect(formatDate('2023-04-20T08:05:09.7Z')).toMatchObject({ fmt2: '2023年4月20日', fmt8: '8:5', day: '星期四' })
+  expect(formatDate('2023-02').fmt12).toBe('2023-02-28 00:00')
+  expect(formatDate('2023').fmt12).toBe('2023-01-31 00:00')
+  expect(formatDate('2023-04-20T08:05:09.7Z').fmt12).toBe('2023-04-20 08:05')
   expect(formatDate('').fmt1).toBeNull()
 })
 
-it('counts the time left, negative for the past', () => {
-  vi.useFakeTimers({ now: new Date('2024-01-01T00:00+08:00') })
-  expect(getTimeDiff('2024-01-02 01:12:05')).toEqual({ days: 1, hours: '01', minutes: 12, seconds: '05' })
-  expect(getTimeDiff('2023-12-31 23:59:59')).toEqual({ days: -1, hours: -1, minutes: -1, seconds: -1 })
+it('counts hours beyond a day', () => {
   expect([90061, -1].map(formatTime)).toEqual(['25:01:01', -1])
 })
 
-it('splits and counts money exactly', () => {
-  expect(divideMoney({}, '12.50', 'z_')).toEqual({ z_integer: '12', z_decimal: '50' })
-  expect(divideMoney({ decimal: '50' }, '12', '')).toEqual({ integer: '12' })
+it('counts money exactly', () => {
   expect(['19.99', 0.29, '', 'free', undefined].map(toCents)).toEqual([1999, 29, 0, 0, 0])
 })
 

@@ -6,9 +6,7 @@ import { isLogin, type GateHost } from '@/common/gate'
 import { globalData } from '@/common/globalData'
 import { navigator } from '@/common/navigator'
 import { keepReferrer } from '@/common/session'
-import { currentSkinId, themeOf } from '@/common/skins'
-import * as utils from '@/common/util'
-import * as miniProgramAuth from '@/components/tolvaneauth'
+import { currentSkinId } from '@/common/skins'
 import { TolvaneCommon } from '@/components/tolvaneCommon'
 import { language } from '@/language'
 import { log } from '@/platform/log'
@@ -16,17 +14,13 @@ import { redirectTo, type Destination } from '@/platform/pages'
 import { settingsOf } from '@/platform/pages/navigation'
 import { phone } from '@/platform/phone'
 import { storage } from '@/platform/storage'
-import { systemInfo } from '@/platform/system'
 import { store } from '@/store'
 
 /** Members that are the same for every component. They exist once, so a list of a thousand cards pays nothing. */
 const shared = {
-  $utils: utils,
   $store: store,
   TolvaneCommon,
-  ...miniProgramAuth,
   language,
-  languageType: '',
   niming: `${TVN_ROOT_VERSION_URL}images/icon1/landing_logo2x.png`,
 
   get access_id(): string {
@@ -38,14 +32,8 @@ const shared = {
   get appVersion() {
     return globalData.appVersion
   },
-  get halfWidth() {
-    return `${systemInfo().statusBarHeight}px`
-  },
   get pageSkinId() {
     return currentSkinId()
-  },
-  get customTheme() {
-    return themeOf(currentSkinId())
   },
 
   dateFormat,
@@ -62,10 +50,6 @@ const shared = {
     const service = { id: globalData.ORIGINID, path: '/pages/tabBar/home?isKF=1', type: 0 } as const
     if (await phone.hasWechat()) await phone.launchMiniProgram(service).catch(() => log('service not opened'))
   },
-
-  // There is no native tab bar to label, and sharing belongs to the share sheet.
-  setLang() {},
-  appToShare() {},
 }
 
 interface OwnMembers {

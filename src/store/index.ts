@@ -4,7 +4,6 @@ import { showModal } from '@/platform/feedback'
 import { log } from '@/platform/log'
 import { phone, PhoneError, type Permission, type PermissionAnswer } from '@/platform/phone'
 import { systemInfo } from '@/platform/system'
-import { rootOrigin } from '@/static/js/env'
 import { mapping, type PermissionNotice } from './permissions'
 
 type Row = Record<string, unknown>
@@ -20,38 +19,26 @@ const state = () => ({
 
   // the launch
   PLXR_API_URL: '',
-  url: `${rootOrigin}/gw?store_id=1`,
-  h5_url: '',
-  endurl: '',
-  data_height: '' as Numeric,
   skinId: '',
   SHOP_NAME: '',
-  shareTitle: '',
   shop_logo: '',
 
   // the user
   access_id: '',
   user_phone: '',
-  shouquan: false,
 
   // browsing
   pro_id: '' as Numeric,
-  type: '' as Numeric,
 
   // cart, checkout and orders
-  cart: [] as Row[],
   cart_id: [] as Numeric[] | string,
   /** Cart lines added since the app started; a visitor's cart is asked for with them. */
   nCart: [] as Numeric[],
   cart_num: 0,
   address_id: '' as Numeric,
   address_id_def: '' as Numeric,
-  order_id: '' as Numeric,
   /** The tab that an order list opens on. */
   status: '' as Numeric,
-  /** The marketing kind of the next checkout. */
-  pay_lx: '',
-  payRes: [] as Row[] | string,
   seckilldata: null as Row | null,
 
   // auctions
@@ -85,19 +72,15 @@ const mutations = {
   setseckilldata: setter('seckilldata'),
   SET_NCART: setter('nCart'),
   SET_ACCESS_ID: setter('access_id'),
-  SET_DATA_HEIGHT: setter('data_height'),
   SET_CART_ID: setter('cart_id'),
   SET_USER_PHONE: setter('user_phone'),
   SET_PRO_ID: setter('pro_id'),
   SET_ADDRESS_ID: setter('address_id'),
-  SET_ORDER_ID: setter('order_id'),
-  SET_TYPE: setter('type'),
   SET_STATUS: setter('status'),
   SET_BINDDING_NUM: setter('bindding_num'),
   SET_BIND_STATUS: setter('bind_status'),
   SET_BIND_PPOMISE: setter('bind_promise'),
   SET_HEAD_ID: setter('head_id'),
-  SET_PAY_LX: setter('pay_lx'),
   SET_CART_NUM: setter('cart_num'),
   SET_SKIN_ID: setter('skinId'),
   SET_SHOP_LOGO: setter('shop_logo'),
@@ -112,7 +95,7 @@ const useStore = defineStore('app', {
       if (id && !this.nCart.some((known) => String(known) === String(id))) this.nCart.push(id)
     },
     emptyCart() {
-      this.$patch({ cart: [], cart_id: [], nCart: [], cart_num: 0 })
+      this.$patch({ cart_id: [], nCart: [], cart_num: 0 })
     },
 
     /** Android's stores want the reason on screen while the system asks. iOS asks by itself, at the moment of use. */

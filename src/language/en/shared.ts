@@ -69,9 +69,6 @@ export const tolvaneCommon = {
 export const tabBar = ['Home', 'Categories', 'Shopping', 'My'] as const
 
 export const toasts = {
-  copyText: {
-    success: 'Copy success',
-  },
   request: {
     error: 'Request error',
   },

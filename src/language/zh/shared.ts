@@ -69,9 +69,6 @@ export const tolvaneCommon = {
 export const tabBar = ['首页', '产品', '购物车', '我的'] as const
 
 export const toasts = {
-  copyText: {
-    success: '复制成功',
-  },
   request: {
     error: '请求出错',
   },

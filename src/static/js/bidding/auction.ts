@@ -93,7 +93,6 @@ async function findOwnLot(id: Numeric) {
 
 export function openCheckout(id: Numeric) {
   store.SET_BINDDING_NUM(id)
-  store.SET_PAY_LX('jp')
   return navigateTo(CHECKOUT)
 }
 

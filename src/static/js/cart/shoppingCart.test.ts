@@ -12,7 +12,7 @@ it('hands the checkout its lines, and nothing of an earlier order', async () => 
   fakeServer(() => ({ code: 200, data: { login_status: 1 } }))
   storage.set('access_id', 'token')
   storage.set('user_phone', '13800138000')
-  store.$patch({ cart_id: [9], order_id: 77, address_id: 5 })
+  store.$patch({ cart_id: [9], address_id: 5 })
   const selectArray = [3, 1].map((id) => ({ id, num: 1, stock: 5 }) as CartRow)
   const Cart = defineComponent({
     data: () => ({ selectArray, manage: true, saver: createQuantitySaver() }),

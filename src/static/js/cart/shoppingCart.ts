@@ -151,7 +151,6 @@ export async function checkout(page: CartPage) {
 
 function handOver(ids: number[]) {
   store.SET_CART_ID(ids)
-  store.SET_ORDER_ID('')
   store.SET_ADDRESS_ID('')
   const query = { cart_id: ids.join(','), canshu: true, returnR: 1, commodity_type: COMMODITY_TYPE }
   return navigateTo('/pagesE/pay/orderDetailsr', query)

@@ -117,8 +117,7 @@ export function exchangeHost(page: ExchangePage): PayHost {
 
     ...orderMemory(pay),
     paySuccess(road) {
-      store.payRes = JSON.stringify(pay.order)
-      if (road === 'sheet' && page.total) return showReceipt(store.payRes)
+      if (road === 'sheet' && page.total) return showReceipt(JSON.stringify(pay.order))
       const payment_money = page.total ? page.total / 100 : '0.00'
       return redirectTo('/pagesE/pay/payResult', { payment_money, sNo: pay.order?.sNo })
     },

@@ -13,7 +13,6 @@ import { toast } from '@/platform/feedback'
 import { navigateTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { buy, buyingState, TolvaneShowSaveEWM, type GoodsDetailHost } from '@/static/js/goods/goodsDetailed'
-import { store } from '@/store'
 import { preselected, stockOf, type Picks } from './choice'
 import { groupKind } from './kind'
 import { openHindrance, PRO_STATUS, timed, visitHindrance, type Timed } from './rules'
@@ -91,7 +90,6 @@ export async function _confirm({ sku, numb, price }: Chosen, page: GroupGoodsHos
 
   if (page.use === 'alone') {
     page.numb = numb
-    store.SET_PAY_LX('pt')
     await guard(page, () => buy(page, sku.cid))
   } else if (page.use === 'open') {
     const { pro_id: pid, activity_no, platform_activities_id } = page.$page.query

@@ -84,7 +84,6 @@ async function onLjfkClick({ order, page, refresh }: ButtonHost) {
   if (!(await mayBePaid(order))) return void (await refresh())
   if (!page.isTop) return
   const { orde_id: order_id } = order
-  store.SET_ORDER_ID(order_id)
   store.SET_ADDRESS_ID('')
   await navigateTo('/pagesE/order/order_payment', {
     order_id,
@@ -100,7 +99,6 @@ async function onZcgmClick({ order, page }: ButtonHost) {
   if (code !== 200 || !page.isTop) return
   const cart_id = data?.cart_id ?? ''
   store.SET_CART_ID(cart_id)
-  store.SET_ORDER_ID('')
   store.SET_ADDRESS_ID('')
   const distribution = order.otype === 'FX' && { isDistribution: true }
   await navigateTo('/pagesE/pay/orderDetailsr', { buy_again: true, cart_id, ...distribution, commodity_type })

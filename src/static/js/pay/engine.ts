@@ -6,7 +6,6 @@ import { language } from '@/language'
 import { showModal, toast, withLoading } from '@/platform/feedback'
 import { navigateBack, navigateTo, whileBackWaits } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { store } from '@/store'
 import { endDoubts } from './doubts'
 import { confirmPayment, mayPay, reloadBill, showNewTotal, succeed, underDoubt } from './outcome'
 import { handToMiniProgram, sheetParams } from './params'
@@ -46,7 +45,6 @@ export function leave({ payForApp, order, host }: Payment) {
   if (payForApp) return
   storage.remove('goodsInfo', 'bargain')
   if (order?.order_id) void quietly(async () => host.leaveNotice?.(order))
-  store.SET_ORDER_ID('')
 }
 
 const waiting = <T>(pay: Payment, work: () => Promise<T>) =>
@@ -67,7 +65,6 @@ async function createOrder(pay: Payment) {
 
 function keep(pay: Payment, { order }: Exclude<Creation, Refusal>) {
   pay.order = order
-  store.SET_ORDER_ID(order.order_id ?? '')
 }
 
 async function refuse(pay: Payment, { refusal, leave }: Refusal): Promise<undefined> {

@@ -10,7 +10,6 @@ import { language } from '@/language'
 import { toast } from '@/platform/feedback'
 import { navigateTo } from '@/platform/pages'
 import { withQuery, type Query } from '@/platform/url'
-import { store } from '@/store'
 import { productIdOf, type ProductKind } from './loading'
 
 const TO_CART = 2
@@ -51,7 +50,6 @@ export async function Tolvane_confirm(page: GoodsDetailHost) {
   if (page.num === 0) return toast(texts.kucun, 1000)
   if (!page.haveSkuBean) return toast(texts.choose, 1000)
   if (!page.type) return
-  store.SET_PAY_LX('pt')
   if (page.type === TO_CART) await page._shopping?.()
   if (page.type === TO_BUY) await page._buy()
 }

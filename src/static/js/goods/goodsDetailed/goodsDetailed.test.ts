@@ -105,7 +105,7 @@ test('a load formats the product, except for the flash-sale page, and keeps a to
   expect(_remain_time).toHaveBeenCalledWith({ ...pro, img_arr: ['cover.png', 'a.png'] })
 })
 
-test('a confirmed choice sets the kind of the next checkout, and a new cart line is remembered', async () => {
+test('a new cart line is remembered', async () => {
   const page = await mountHost()
   fakeServer(() => ({ code: 200, data: { cart_id: 12 } }))
   const host = Object.assign(page, {
@@ -115,10 +115,9 @@ test('a confirmed choice sets the kind of the next checkout, and a new cart line
   })
   await host._shopping()
   Object.assign(host, { num: 5, haveSkuBean: { cid: 701 } })
-  store.SET_PAY_LX('MS')
 
   await detail.Tolvane_confirm(host)
-  expect(store).toMatchObject({ pay_lx: 'pt', nCart: [12] })
+  expect(store.nCart).toEqual([12])
 })
 
 test('an invitation goes the chosen way, and only with a token', async () => {
