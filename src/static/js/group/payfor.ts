@@ -10,7 +10,7 @@ import type { Checkout, CheckoutHost } from '@/static/js/pay/checkout'
 import { payTypeOf } from '@/static/js/pay/methods'
 import { showReceipt } from '@/static/js/pay/receipt'
 import { _check_order_status } from '@/static/js/pay/orderState'
-import { _pay_fail_pt, orderMemory, toDetail } from '@/static/js/pay/steps'
+import { _pay_fail_pt, orderMemory, toDetail, toUnpaid, UNPAID_LISTS } from '@/static/js/pay/steps'
 import { groupKind } from './kind'
 
 const texts = language.groupPayfor
@@ -82,6 +82,7 @@ export function groupHost(checkout: Checkout<GroupPricing>, query: Query): Check
       return post('app/pay/wallet_pay', { type: 'wallet_pay', ...own, payment_money, activity_no, ptcode }, 'both')
     },
     ...orderMemory(checkout, ordertype),
+    unconfirmed: () => toUnpaid(UNPAID_LISTS[ordertype === 'PP' ? 'PP' : 'PT']),
     closed: () => toDetail(checkout, { group: 1, ...link }),
     paySuccess(road) {
       if (road === 'sheet') return showReceipt(JSON.stringify(checkout.order))

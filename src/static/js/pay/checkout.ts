@@ -96,6 +96,9 @@ export interface Checkout<D extends object = object> extends Payment {
   /** What the settlement on screen was made with. Only this goes into an order. */
   coupon_id: CouponChoice
   picks: CouponPicks
+
+  /** A creation got no answer, and no price has come since: the order may exist. */
+  mayExist: boolean
 }
 
 export type HostOf<D extends object> = (checkout: Checkout<D>, query: Query) => CheckoutHost<D>
@@ -116,6 +119,7 @@ export function createCheckout<D extends object>(page: Page, hostOf: HostOf<D>):
     wish: 0,
     coupon_id: 0,
     picks: { mchCouponIndex: [], couponIndex: -1 },
+    mayExist: false,
   }) as Checkout<D>
   const steps = (checkout.steps = hostOf(checkout, query))
 
@@ -128,7 +132,8 @@ export function createCheckout<D extends object>(page: Page, hostOf: HostOf<D>):
     async create() {
       const create = steps.create ?? (() => _getPayOrderInfo(checkout))
       const ask = async () => ({ code: 200, creation: await create() })
-      return (await irrevocably(page, ask, () => reprice(checkout)))?.creation
+      const reload = () => reprice(Object.assign(checkout, { mayExist: true }))
+      return (await irrevocably(page, ask, reload))?.creation
     },
   }
 
@@ -165,6 +170,7 @@ export async function reprice(checkout: Checkout, first?: () => Promise<unknown>
       const quote = steps.quote(data)
       show_pay_way(checkout, quote)
       if (checkout.order) return
+      checkout.mayExist = false
       checkout.coupon_id = quote.coupon_id ?? checkout.wish
       Object.assign(checkout, { settled: data, quote, picks: appliedCoupons(quote, checkout.picks) })
       checkout.payTitle = quote.payTitle ?? ''
@@ -176,8 +182,10 @@ export async function reprice(checkout: Checkout, first?: () => Promise<unknown>
   if (answer) checkout.canshu = ''
   if (answer && answer.code !== 200 && !checkout.order) {
     toast(loader.failure)
+    // An order that was made without an answer may have taken the last piece, the points or the cart's lines.
+    const exit = checkout.mayExist ? checkout.host.unconfirmed : !steps.refusal && navigateBack
     // Unless a later settlement has succeeded by then.
-    if (!steps.refusal) void page.after(1500, () => loader.failure && navigateBack())
+    if (exit) void page.after(1500, () => loader.failure && exit())
   }
   return answer?.code === 200
 }

@@ -32,6 +32,9 @@ import { purchaseHost } from './purchase'
 import { UNCONFIRMED_PAYMENT } from './sheet'
 import { _pay_fail_pt, createdBy, depositSteps, orderEndings } from './steps'
 import { unpaidOrderHost } from './unpaidOrder'
+import { groupHost } from '../group/payfor'
+import { pointsHost } from '../points/pointsOrder'
+import { seckillHost } from '../seckill/checkout'
 
 const PAGE = '/pagesE/pay/orderDetailsr'
 const RESULT = '/pagesE/pay/payResult'
@@ -723,5 +726,21 @@ describe('the price', () => {
     expect(feedback.toast).toBe('结果未确认，请稍后查看')
     await submit(checkout)
     expect(count(CREATE, SETTLE)).toEqual([1, 2])
+  })
+
+  it.each([
+    ['a flash sale', flashProduct, seckillHost, '/pagesB/seckill/seckill_my?order_type=payment'],
+    ['points goods', product, pointsHost, '/pagesB/integral/exchange?order_type=payment'],
+    ['a group', '{"pid":1,"num":1,"price":30}', groupHost, '/pagesA/group/groupOrder?status=1'],
+  ])('leads to the unpaid orders when %s is refused after a creation without an answer', async (...row) => {
+    const [, goods, host, list] = row
+    replies['app/groupbuy/payfor'] = ok({ ...buyer, is_add: 1, buymsg: settlement.address })
+    const checkout = await openCheckout({ product: goods }, host as unknown as HostOf<object>)
+    replies[CREATE] = replies['app/integral/payment'] = replies['app/groupbuy/createOrder'] = lost
+    replies[SETTLE] = replies['app/groupbuy/payfor'] = { code: 109, message: '每人限购2件' }
+    await submit(checkout)
+    expect(feedback.toast).toBe('结果未确认，请稍后查看')
+    await wait(1500)
+    expect(top()).toBe(list)
   })
 })
