@@ -2,7 +2,6 @@ import type { Numeric } from '@/api'
 import { toCents } from '@/common/money'
 import { postDirect } from '@/common/req/request'
 import { liesBelow } from '@/components/navigation/backRouting'
-import { language } from '@/language'
 import { payMixin } from '@/mixins/pay'
 import { toast } from '@/platform/feedback'
 import { navigateBack, navigateTo } from '@/platform/pages'
@@ -23,10 +22,7 @@ export const feeMixin = payMixin((pay, { id = '' }) => ({
   ready: () => isStillDue(pay, id),
   key: () => `activity:${id}`,
   verify: () => feeStanding(id),
-  paySuccess() {
-    toast(language.tolvapay.paySuccess, 1000)
-    return pay.page.conclude(1000, toMyActivities)
-  },
+  paySuccess: toMyActivities,
   payFail: toMyActivities,
   unconfirmed: toMyActivities,
 }))
