@@ -30,17 +30,22 @@ test('an answer that comes after the sign-out brings nobody back, and the next u
   expect(await app.stored()).toMatchObject({ access_id, user_id: server.user('merchant').userId })
 })
 
-for (const [who, stack] of [
+for (const [who, stack, closesFirst = ''] of [
   ['demo', [MY, STORE]],
   ['merchant', [MY]],
+  ['merchant', [MY], ', also after closing the popup'],
 ] as const) {
-  test(`after an expiry ${who} lands on ${stack[stack.length - 1]}`, async ({ app, server }) => {
+  test(`after an expiry ${who} lands on ${stack[stack.length - 1]}${closesFirst}`, async ({ app, server }) => {
     await app.open(MY, { user: 'demo' })
     await app.button('退出登录').waitFor()
     await app.go(`${STORE}?shop_id=2`)
     await app.button('收藏店铺').waitFor()
     server.expireSessions()
     await app.button('收藏店铺').tap()
+    if (closesFirst) {
+      await app.gate.getByRole('button', { name: '关闭' }).tap()
+      await app.button('收藏店铺').tap()
+    }
     await app.gate.getByRole('button', { name: '立即登录' }).tap()
     await signIn(app, who)
     await app.expectStack(...stack)

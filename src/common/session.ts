@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import type { Numeric } from '@/api'
 import type { PendingAccount } from '@/api/signIn'
-import { closeBelow } from '@/platform/pages'
+import { closeBelow, currentPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
 import { BIND_PHONE } from './gate'
@@ -18,7 +18,7 @@ export interface UserInfo {
 interface Owner {
   user_id?: string
   mobile?: string
-  /** The user has signed out: pages, cart and referrer are a visitor's since. */
+  /** The user has signed out: new pages, cart and referrer are a visitor's since. */
   left?: boolean
 }
 
@@ -111,13 +111,14 @@ function isSame(last: Owner | undefined, next: Owner) {
   return !!last?.mobile && last.mobile === next.mobile
 }
 
+/** The page on which the latest user signed out; all below it are older. */
+let lastOwnPage = 0
+
 const isOfSignIn = (route: string) => route.startsWith('/pagesE/login/') || route === BIND_PHONE
 
 function forgetUser({ left }: Owner) {
-  if (!left) {
-    closeBelow((page) => !isOfSignIn(page.route))
-    store.emptyCart()
-  }
+  closeBelow(({ route, id }) => !isOfSignIn(route) && (!left || id <= lastOwnPage))
+  if (!left) store.emptyCart()
   storage.clear({ keep: [...LAUNCH_KEYS, ...(storage.get('fatherIdOfUser') ? [] : (['fatherId'] as const))] })
   store.$patch({ address_id: '', address_id_def: '', shop_id: '', goodsDetail: '', detaiFlag: false })
 }
@@ -165,6 +166,7 @@ export function dropToken() {
   storage.remove('access_id', 'tolvaneAccessId')
   if (!isUserHere()) return
   store.emptyCart()
+  lastOwnPage = currentPage()?.id ?? 0
   updateOwner({ left: true })
   if (storage.get('fatherIdOfUser')) storage.remove('fatherId', 'fatherIdOfUser')
 }
