@@ -94,8 +94,10 @@ test('a line of one store goes without pictures, and its amount is checked at su
   await expect(app.toast).toHaveText('网络繁忙！')
   reconnect()
   await amount.fill('99999')
+  server.loseAnswer(APPLY)
   await app.button('提交').dispatchEvent('click')
   await expect(app.top).toContainText('退款申请提交成功')
+  await expect(app.top).toContainText(`订单号：${order.sNo}`)
   expect(server.sent(APPLY).pop()).toMatchObject({ type: '2', refund_amount: most, refund_apply_money: most })
 
   await app.button('返回').tap()

@@ -1,9 +1,11 @@
-import type { AfterSaleApplication, AfterSaleType, OpenKinds } from '@/api/afterSale'
+import type { AfterSaleApplication, AfterSaleRecord, AfterSaleType, OpenKinds } from '@/api/afterSale'
+import { irrevocably } from '@/common/irrevocably'
 import { amountOf } from '@/common/money'
 import { post } from '@/common/req/request'
 import { uploadSeries } from '@/common/uploadSeries'
-import { is, isSet } from '@/common/values'
+import { is, isSet, listOf } from '@/common/values'
 import { language } from '@/language'
+import type { Page } from '@/platform/pages'
 import type { Query, QueryValues } from '@/platform/url'
 import { isExchange, KIND } from './progress'
 
@@ -42,7 +44,24 @@ export function allowedAmount(typed: string, most: string) {
   return amount && Number(amount) <= Number(most) ? amount : most
 }
 
-export const sendApplication = (fields: AfterSaleApplication, pictures: string[]) =>
+const send = (fields: AfterSaleApplication, pictures: string[]) =>
   pictures.length
     ? uploadSeries('app/order/ReturnData', pictures, { ...fields, explain: encodeURI(fields.explain) })
     : post('app/order/ReturnData', fields)
+
+/** Files an application once: should the answer get lost, the own after-sales tell whether it is there. */
+export async function apply(page: Page, fields: AfterSaleApplication, pictures: string[], unconfirmed: string) {
+  const lines = fields.order_details_id.split(',')
+  let filed: AfterSaleRecord | undefined
+  const answer = await irrevocably(
+    page,
+    async () => (await send(fields, pictures)) ?? {},
+    async () => {
+      const own = await post('app/order/ReturnDataList', { page: 1, keyword: '', limit: 0 })
+      filed = listOf(own.data?.list).find(({ detailId, r_type }) => lines.includes(String(detailId)) && is(r_type, 0))
+      return own
+    },
+    unconfirmed,
+  )
+  return filed ? { code: 200, data: { product_title: [filed.p_name ?? ''], sNo: filed.sNo } } : answer
+}
