@@ -182,7 +182,15 @@ test('the return form never shows the address of another application', async ({ 
   await app.button('提交').tap()
   await expect(app.toast).toHaveText('请填写正确的电话号码')
   await sheet.getByLabel('联系电话').fill('13800138000')
+  await app.button('关闭').tap()
+  await app.button('寄回商品').first().tap()
+  await expect(sheet.getByLabel('快递单号')).toHaveValue('')
+  await expect(sheet.getByLabel('联系电话')).toHaveValue('13800138000')
+  await fillReturnForm(app)
+  server.loseAnswer('app/order/back_send')
   await app.doubleTap(app.button('提交'))
+  await expect(sheet).toBeHidden()
+  await expect(app.toast).toHaveText('结果未确认，请稍后查看')
   await expect(app.button('寄回商品')).toHaveCount(1)
   expect(server.sent('app/order/back_send')).toMatchObject([
     { kdname: '远行快递', kdcode: 'YX2048', lxr: '林知行', lxdh: '13800138000' },

@@ -54,3 +54,14 @@ export async function irrevocably<T extends ApiEnvelope>(
   else toast(unconfirmed)
   return sent ? undefined : null
 }
+
+/**
+ * `irrevocably` for what can be changed elsewhere meanwhile. A refusal may mean that somebody was faster, so it loads the
+ * page again too, which keeps what was typed.
+ */
+export async function actOnShared<T extends ApiEnvelope>(page: Page, call: () => Promise<T>, reload: Reload) {
+  const answer = await irrevocably(page, call, reload)
+  // After a 404 the store's login page has opened.
+  if (answer && answer.code !== 200 && answer.code !== 404) await quietly(reload)
+  return answer
+}

@@ -1,13 +1,12 @@
 import type { Answer, ApiEnvelope, Fields, Numeric, Operation, Operations, Sparse } from '@/api'
 import type { MerchantStore } from '@/api/myStore'
 import { LOGIN_AND_RETURN } from '@/common/gate'
-import { quietly } from '@/common/guard'
-import { irrevocably, type Reload } from '@/common/irrevocably'
+import { actOnShared } from '@/common/irrevocably'
 import { nameFields } from '@/common/req/operation'
 import { client, post } from '@/common/req/request'
 import { listOf } from '@/common/values'
 import { language } from '@/language'
-import { currentPage, navigateTo, redirectTo, type Page } from '@/platform/pages'
+import { currentPage, navigateTo, redirectTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
 
@@ -94,12 +93,5 @@ export function postMerchant<K extends MerchantOperation>(
   return (signInOn404 ? orSignIn(call) : call) as Promise<Answer<K>>
 }
 
-/**
- * `irrevocably` for a store, which several people run at the same time. A refusal may mean that a colleague was faster,
- * so it loads the page again too, which keeps what was typed.
- */
-export async function actForStore<A extends ApiEnvelope>(page: Page, call: () => Promise<A>, reload: Reload) {
-  const answer = await irrevocably(page, call, reload)
-  if (answer && answer.code !== 200 && answer.code !== 404) await quietly(reload)
-  return answer
-}
+/** Several people run a store at the same time. */
+export const actForStore = actOnShared

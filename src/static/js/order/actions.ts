@@ -1,6 +1,6 @@
 import { confirmed } from '@/common/confirmed'
 import { guard, tellLostConnection, throttle } from '@/common/guard'
-import { irrevocably, type Reload } from '@/common/irrevocably'
+import { actOnShared, irrevocably, type Reload } from '@/common/irrevocably'
 import { post } from '@/common/req/request'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
@@ -39,10 +39,7 @@ async function onQxddClick({ order, page, refresh }: ButtonHost) {
 async function onQrshClick({ order, page, refresh }: ButtonHost) {
   if (!(await confirmed(texts.Tips2, texts.prompt2))) return
   const ask = () => post('app/order/ok_Order', { order_id: order.orde_id })
-  const answer = await irrevocably(page, ask, refresh)
-  // It may have been confirmed on another phone.
-  if (answer && answer.code !== 200) await refresh()
-  if (answer?.code !== 200) return
+  if ((await actOnShared(page, ask, refresh))?.code !== 200) return
   toast(orderSearch.Tips2[4], 1000)
   await page.conclude(1000, refresh)
 }
