@@ -19,9 +19,12 @@ test('journey: pay the deposit, issue a coupon for chosen goods, and see a buyer
   await app.field('请输入优惠券名称').fill('咖啡尝新券')
   await app.field('请输入发行的优惠券数量').fill('50')
   await app.tab('已发行优惠券').tap()
+  await app.card('北屿八五折券').waitFor()
+  await app.back()
+  await app.answer('继续填写')
   await app.tab(/^发行/).tap()
   await expect(app.field('请输入优惠券名称')).toHaveValue('咖啡尝新券')
-  await app.field('请输入优惠券面值').fill('12')
+  await app.field('请输入优惠券面值').fill('-12.')
   await app.field('请输入优惠券使用门槛').fill('0')
   await app.button('指定商品').tap()
   await app.field('请选择优惠券可使用的商品').tap()
@@ -43,6 +46,7 @@ test('journey: pay the deposit, issue a coupon for chosen goods, and see a buyer
   await pick(app)
   await expect(app.field('请选择优惠券过期时间')).toHaveValue(/ 23:59:59$/)
   await app.field('请输入每人限领的数量').fill('1')
+  server.loseAnswer('app/coupon/add')
   await app.doubleTap(app.button('提交'))
   await expect(app.card('咖啡尝新券')).toContainText('￥12无门槛券')
   const coupon = server.shop.coupons[server.shop.coupons.length - 1]!
@@ -66,9 +70,10 @@ test('a coupon taken through its picker and saved untouched keeps its kind, scop
   app,
   server,
 }) => {
-  const both = server.shop.coupons.filter(({ id }) => id === 60 || id === 61)
-  for (const coupon of both) coupon.limitPerUser = 3
-  const edited = () => both.map(({ benefit, scope, limitPerUser }) => ({ benefit, scope, limitPerUser }))
+  // The gateway puts a new record in the place of an edited one.
+  const both = () => server.shop.coupons.filter(({ id }) => id === 60 || id === 61)
+  for (const coupon of both()) coupon.limitPerUser = 3
+  const edited = () => both().map(({ benefit, scope, limitPerUser }) => ({ benefit, scope, limitPerUser }))
   const before = structuredClone(edited())
   await app.open(`${PAGES}/coupon`, { user: 'merchant' })
   await app.tab('已发行优惠券').tap()
@@ -95,6 +100,8 @@ test('a coupon taken through its picker and saved untouched keeps its kind, scop
   await app.button('继续添加').waitFor()
   await expect(app.cards).toHaveText([/大红袍/, /普洱/])
   await app.back()
+  // A colleague's change.
+  both()[0]!.limitPerUser = before[0]!.limitPerUser = 5
   await app.button('提交').tap()
 
   await press(app, '花茶白茶八八折', '编辑')

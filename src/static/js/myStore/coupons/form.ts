@@ -1,5 +1,8 @@
 import type { Numeric } from '@/api'
-import type { CouponFields, CouponKind, CouponTerms, CouponToEdit, ScopeGoods } from '@/api/storePromotions'
+import type { CouponFields, CouponKind, CouponTerms, CouponToEdit } from '@/api/storePromotions'
+import type { MerchantCoupon, ScopeGoods } from '@/api/storePromotions'
+import { amountOf } from '@/common/money'
+import { listOf } from '@/common/values'
 import { TolvaneCommon } from '@/components/tolvaneCommon'
 import { language } from '@/language'
 
@@ -25,7 +28,7 @@ export const nothingChosen = () => ({ goods: { ids: '', names: '' }, categories:
 
 /** Without a record, the empty form. */
 export const couponForm = (record: Partial<CouponToEdit> = {}): CouponForm => ({
-  kind: record.coupon_type?.find(({ value }) => text(value) === text(record.activity_type)),
+  kind: listOf(record.coupon_type).find(({ value }) => text(value) === text(record.activity_type)),
   name: text(record.name),
   circulation: text(record.circulation),
   money: text(record.money),
@@ -53,9 +56,9 @@ export function couponProblem(form: CouponForm): string | undefined {
     !form.kind,
     !form.name,
     !form.circulation,
-    asksFaceValue(form) && !form.money,
-    asksDiscount(form) && !form.discount,
-    !form.z_money,
+    asksFaceValue(form) && !amountOf(form.money),
+    asksDiscount(form) && !amountOf(form.discount),
+    !amountOf(form.z_money),
     form.scope === CHOSEN_GOODS && !form.goods.ids,
     form.scope === CHOSEN_CATEGORIES && !form.categories.ids,
     !form.start_time,
@@ -70,8 +73,9 @@ export function couponFields(form: CouponForm): CouponFields {
   return {
     ...terms,
     activity_type: kind?.value ?? '',
-    money: asksFaceValue(form) ? form.money : '',
-    discount: asksDiscount(form) ? form.discount : '',
+    money: asksFaceValue(form) ? amountOf(form.money) : '',
+    discount: asksDiscount(form) ? amountOf(form.discount) : '',
+    z_money: amountOf(form.z_money),
     type: scope,
     // The server takes the goods by their titles, though it takes the categories by their ids.
     menu_list: scope === CHOSEN_GOODS ? goods.names : '',
@@ -79,3 +83,11 @@ export function couponFields(form: CouponForm): CouponFields {
     Instructions: TolvaneCommon.isempty(form.Instructions) ? '' : form.Instructions,
   }
 }
+
+const dayOf = (time = '') => time.slice(0, 10)
+
+/** By its name and period, since an answer that got lost has brought no id. */
+export const isSameCoupon = ({ name, start_time, end_time }: MerchantCoupon, fields: CouponFields) =>
+  name === fields.name.trim() &&
+  dayOf(start_time) === dayOf(fields.start_time) &&
+  dayOf(end_time) === dayOf(fields.end_time)
