@@ -67,6 +67,7 @@ test('an application waits for the check of the name that it sends, and ends in 
   await app.button('提交申请').tap()
   await expect(app.toast).toHaveText('店铺名称不能为空')
   relent()
+  server.loseAnswer('app/mch/apply')
   await app.doubleTap(app.button('提交申请'))
   await app.expectStack(`${PAGES}/myStore`, `${PAGES}/applySuc`)
   expect(server.requests('app/mch/apply')).toMatchObject([
