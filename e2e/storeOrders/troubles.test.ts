@@ -153,7 +153,11 @@ test("an edit keeps a colleague's, and asks again where both touched the same", 
   const order = server.placeOrder(21)
   const address = app.top.getByLabel('详细地址')
   await app.open(`${PAGES}/order?editor=1&order_id=${order.sNo}`, merchant)
-  await app.top.getByLabel('应收款').fill('200')
+  await app.top.getByLabel('应收款').fill('')
+  await app.button('完成').tap()
+  await expect(app.toast).toHaveText('请填写正确的订单金额')
+  expect(server.sent('app/mch/up_order')).toEqual([])
+  await app.top.getByLabel('应收款').fill('200.')
   order.consignee!.street = '新址8号'
   await app.button('完成').tap()
   await app.button('编辑订单').tap()
@@ -194,6 +198,22 @@ test('a request whose buyer sent no pictures can be audited', async ({ app, serv
   await app.open(`${PAGES}/storeRefund`, merchant)
   await expect(app.top).toContainText('白茶')
   await expect(app.button('通过')).toBeVisible()
+})
+
+test('no more is refunded than may be by the time of the tap', async ({ app, server }) => {
+  const CAP = 'app/mch/return_amount'
+  server.answer('app/mch/return_page', { code: 200, data: { list: [{ p_name: '白茶', re_type: 2, r_type: 0 }] } })
+  server.answer(CAP, { code: 200, data: { price: '80.00' } })
+  await app.open(`${PAGES}/storeRefund`, merchant)
+  await app.button('通过').tap()
+  await expect(app.field('请输入退款金额')).toHaveValue('80.00')
+  await app.answer('取消')
+  server.answer(CAP, { code: 200, data: { price: '30.00' } })
+  await app.button('通过').tap()
+  await expect(app.top).toContainText('￥30.00')
+  await app.answer('确认')
+  await expect(app.field('请输入退款金额')).toHaveValue('30.00')
+  expect(server.sent(EXAMINE)).toEqual([])
 })
 
 test('a template has no form without its record, and "0" is express', async ({ app, server }) => {

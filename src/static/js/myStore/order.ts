@@ -1,7 +1,7 @@
 // What the merchant's order detail shows and offers.
 import type { Numeric } from '@/api'
 import type { MerchantOrderDetail as Order } from '@/api/storeOrders'
-import { isRate, tenthsOf } from '@/common/money'
+import { amountOf, isRate, tenthsOf } from '@/common/money'
 import { is, isSet } from '@/common/values'
 import { language } from '@/language'
 import type { AmountRow } from '../order/detail'
@@ -81,6 +81,6 @@ export type Draft = ReturnType<typeof draftOf>
 export const orderDetailOf = (order: Order, draft: Draft) =>
   JSON.stringify({
     ...draft,
-    z_price: is(order.status, 0) ? draft.z_price : order.z_price,
+    z_price: is(order.status, 0) ? amountOf(draft.z_price) : order.z_price,
     remarks: order.remarks ?? '',
   })
