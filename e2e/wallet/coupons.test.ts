@@ -159,6 +159,25 @@ test.describe('an exchange coupon', () => {
     expect(server.sent('app/pay/wallet_pay')).toHaveLength(1)
   })
 
+  test('whose wallet part gets no answer asks for the remainder alone', async ({ app, server }) => {
+    await openCheckout(app, server, 50)
+    await app.top.getByRole('switch').tap()
+    await app.top.getByRole('textbox', { name: '使用余额' }).fill('9.99')
+    await app.radio('支付宝支付').tap()
+    server.loseAnswer('app/pay/wallet_pay')
+    await app.button('立即支付').tap()
+    await typePassword(app, '123456')
+    await expect(app.toast).toHaveText('余额部分已支付，请继续支付剩余金额')
+    await expect(app.top).toContainText('余额￥40.01')
+    await app.button('立即支付').tap()
+    await app.answerPayment('paid')
+    await app.expectTop(RESULT)
+    expect(server.shop.orders[server.shop.orders.length - 1]!.payments).toMatchObject([
+      { method: 'wallet_pay', amount: 999 },
+      { method: 'alipay', amount: 2801 },
+    ])
+  })
+
   test("that the wallet may not pay keeps its one order, after the day's last try as after a refusal", async ({
     app,
     server,

@@ -10,6 +10,7 @@ import { language } from '@/language'
 import { showModal, toast } from '@/platform/feedback'
 import { HOME, navigateBack, redirectTo, switchTab, type Page } from '@/platform/pages'
 import { storage } from '@/platform/storage'
+import { orderKey } from '@/static/js/pay/doubts'
 import { payTypeOf, type PayChoiceKey } from '@/static/js/pay/methods'
 import { setTotal, type Creation, type PayHost, type Payment } from '@/static/js/pay/payment'
 import { showReceipt } from '@/static/js/pay/receipt'
@@ -50,6 +51,17 @@ export const addressOf = ({ settled }: ExchangePage) => recordOf(settled.address
 /** What is still to be taken from the wallet, and what is left for a sheet. */
 export function amountsOf({ total, balance, walletPaid, useWallte, value }: ExchangePage) {
   return walletPaid ? { wallet: 0, remainder: total - walletPaid } : split(total, balance, useWallte ? value : '')
+}
+
+/** Whether the wallet pays a part now, and a sheet the rest. */
+const paysTwice = (page: ExchangePage) => Object.values(amountsOf(page)).every((amount) => amount > 0)
+
+/** The wallet's part has turned out to be paid, though its answer was lost. The next tap pays the rest. */
+function leaveRest(page: ExchangePage) {
+  const { wallet, remainder } = amountsOf(page)
+  page.walletPaid = wallet
+  setTotal(page.pay, remainder / 100)
+  page.pay.state = 'idle'
 }
 
 export const fillWalletPart = (page: ExchangePage) =>
@@ -116,7 +128,11 @@ export function exchangeHost(page: ExchangePage): PayHost {
     },
 
     ...orderMemory(pay),
+    // The order is paid later as a whole, so its doubt has one name for both parts.
+    key: () => orderKey(pay.order?.order_id),
+    inParts: () => paysTwice(page),
     paySuccess(road) {
+      if (paysTwice(page)) return leaveRest(page)
       if (road === 'sheet' && page.total) return showReceipt(JSON.stringify(pay.order))
       const payment_money = page.total ? page.total / 100 : '0.00'
       return redirectTo('/pagesE/pay/payResult', { payment_money, sNo: pay.order?.sNo })
@@ -126,7 +142,9 @@ export function exchangeHost(page: ExchangePage): PayHost {
     unconfirmed: () => redirectTo(MY_ORDERS),
     closed: () => toDetail(pay),
     texts: { waiting: Tips[10], success: Tips[3] },
-    walletSuccess: { text: Tips[3], ms: 1000 },
+    get walletSuccess() {
+      return { text: paysTwice(page) ? '余额部分已支付，请继续支付剩余金额' : Tips[3], ms: 1000 }
+    },
   }
 }
 
