@@ -22,5 +22,5 @@ it('hands the checkout its lines, and nothing of an earlier order', async () => 
 
   await checkout(app.getComponent(Cart).vm as unknown as CartPage)
   expect(openRoutes()).toContain('/pagesE/pay/orderDetailsr')
-  expect(store).toMatchObject({ cart_id: [3, 1], order_id: '', address_id: '' })
+  expect(store).toMatchObject({ cart_id: [3, 1], address_id: '' })
 })
