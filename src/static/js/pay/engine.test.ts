@@ -34,6 +34,7 @@ import { _pay_fail_pt, createdBy, depositSteps, orderEndings } from './steps'
 import { unpaidOrderHost } from './unpaidOrder'
 import { groupHost } from '../group/payfor'
 import { pointsHost } from '../points/pointsOrder'
+import { presaleHost } from '../preSale/checkout'
 import { seckillHost } from '../seckill/checkout'
 
 const PAGE = '/pagesE/pay/orderDetailsr'
@@ -419,6 +420,19 @@ describe('a payment that the server learns of late', () => {
     const pay = await open(60)
     await submit(pay, 'balance')
     expect([pay.state, pay.total, feedback.toast]).toEqual(['idle', 70, expect.stringContaining('￥70.00')])
+  })
+
+  it('of a whole presale is known where its order is paid later', async () => {
+    replies[SETTLE] = replies['app/order/Settlement'] = ok({ ...settlement, sellMap: { sellType: 2 } })
+    const checkout = await openCheckout({ product }, presaleHost as unknown as HostOf<object>)
+    learns(ok({ status: 0, z_price: 30 }))
+    endsAs('failed')
+    await submit(checkout)
+    await wait(7000)
+    const pay = await openPayment((own) => unpaidOrderHost(own, { order_id: '5', ordertype: 'NO' }))
+    takeOrder(pay, order, 30)
+    await submit(pay)
+    expect([await answerPrompt(false), count(WECHAT)]).toEqual([SECOND_PAYMENT, [1]])
   })
 
   it('of a deposit is asked about before another, which may still follow', async () => {

@@ -3,6 +3,7 @@ import { post } from '@/common/req/request'
 import type { Query } from '@/platform/url'
 import { redirectTo } from '@/platform/pages'
 import { pricingFields, quoteOf, type Checkout, type CheckoutHost } from '../pay/checkout'
+import { orderKey } from '../pay/doubts'
 import { plainOrder } from '../pay/kinds'
 import { showPresaleReceipt } from '../pay/receipt'
 import { toUnpaid, UNPAID_LISTS } from '../pay/steps'
@@ -25,6 +26,8 @@ export function presaleHost(checkout: Checkout<PresaleSettlement>, query: Query)
     emptyDiscountType: true,
     ...plainOrder(checkout, { type: 'PS' }),
     inParts: paysDeposit,
+    // As the page names it that pays the order later, which knows only the amount that is due.
+    key: () => orderKey(checkout.order?.order_id, checkout.total),
     paySuccess: () => showPresaleReceipt(checkout.order),
     closed: () => redirectTo('/pagesC/preSale/order', { order_id: checkout.order?.order_id }),
     unconfirmed: () => (paysDeposit() ? redirectTo(MY_PRESALES) : toUnpaid(UNPAID_LISTS.GM)),
