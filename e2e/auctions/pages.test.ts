@@ -93,6 +93,17 @@ test('the bidding page keeps its own auction, its poll and its price', async ({ 
   expect(server.sent('app/auction/bid')).toMatchObject([{ id: `${id}`, price: '210' }])
 })
 
+test('the poll ends with its sign-in, so that the popup comes once', async ({ app, server }) => {
+  await app.open(linkTo(AUCTIONS.joined), { user: 'demo' })
+  server.answer(POLL, { code: 203 })
+  await expect(app.gate).toBeVisible(A_CYCLE)
+  await app.gate.getByRole('button', { name: '关闭' }).tap()
+  const asked = server.sent(POLL).length
+  await app.page.waitForTimeout(6000)
+  await expect(app.gate).toBeHidden()
+  expect(server.sent(POLL)).toHaveLength(asked)
+})
+
 test('only the server names the winner, who is led to pay until the lot is paid', async ({ app, server }) => {
   const id = AUCTIONS.joined
   server.verifyRealName()

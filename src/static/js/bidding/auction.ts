@@ -13,6 +13,7 @@ import { blankShare, type ShareInfo } from '@/common/share'
 import { is } from '@/common/values'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
+import { SignInRequired } from '@/platform/interrupted'
 import { navigateTo, type Page } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
@@ -130,8 +131,16 @@ export function showAuction(page: AuctionState, record: AuctionRecord, detail: D
   takeBids(page, detail)
 }
 
+const SIGNED_OUT = 203
+
+function signedOut(error: unknown) {
+  if (error instanceof SignInRequired) return { code: SIGNED_OUT }
+  throw error
+}
+
 /**
  * Polls at once and then while the auction runs, also under another page; starting it again leaves one poll.
+ * It ends with its sign-in, or the popup would return with every cycle; the next show starts it again.
  * The wait for the next cycle counts from the request or from its end.
  */
 export function loop(page: AuctionPage, from: 'request' | 'answer', take: (data: Partial<AuctionProgress>) => void) {
@@ -140,7 +149,9 @@ export function loop(page: AuctionPage, from: 'request' | 'answer', take: (data:
     if (page.from_mark !== 1 || !page.have_jp || $page.closed) return $page.stop(POLL)
     const asked = ++page.epoch
     if (from === 'answer') $page.stop(POLL)
-    const answer = await quietly(() => post('app/auction/timeRequest', { id: page.bindding_id, isfx: page.isfx }, 'm'))
+    const fields = { id: page.bindding_id, isfx: page.isfx }
+    const answer = await quietly(() => postPublic('app/auction/timeRequest', fields, 'm').catch(signedOut))
+    if (answer?.code === SIGNED_OUT) return $page.stop(POLL)
     if (answer?.code === 200 && asked === page.epoch) take(merged(answer).data ?? {})
     if (from === 'answer') $page.every(POLL, POLL_EVERY, cycle)
   }
