@@ -64,6 +64,19 @@ test('a withdrawal without an answer is neither called refused nor sent again', 
   expect(server.sent(WITHDRAW)).toHaveLength(1)
 })
 
+test('a balance that could not be renewed after a withdrawal says so, until it is', async ({ app, server }) => {
+  await app.open(FORM, DEMO)
+  await app.top.getByLabel('提现金额').fill('20')
+  server.loseAnswer(WITHDRAW)
+  server.answer('app/commcenter/into_withdrawals', { code: 109, message: '系统繁忙' })
+  await app.button('提现').tap()
+  await app.button('余额未更新 重新加载').waitFor()
+  server.answer('app/commcenter/into_withdrawals', { code: 200, data: { money: '7.00', mobile: '13800138000' } })
+  await app.button('余额未更新 重新加载').tap()
+  await expect(app.top).toContainText('当前待提现佣金总额¥7.00元')
+  await expect(app.top).not.toContainText('余额未更新')
+})
+
 test('after a moment offline, what was not sent stays typed and goes out with the next tap', async ({
   app,
   server,
@@ -184,6 +197,16 @@ test('a code that was scanned without a connection lands on "重新加载"', asy
   await expect.poll(() => server.sent('app/commcenter/index').length).toBeGreaterThan(0)
   reconnect()
   await app.button('重新加载').tap()
+  await app.expectTop(APPLY, { fatherId: 'user1001' })
+})
+
+test('a scanned code can be followed again when only its own requests fail', async ({ app, server }) => {
+  const renew = server.answer('app/getcode/getCodeParameter', 'Bad Gateway')
+  await app.open(`${AT}/fxProduct?scene=demo`, { user: 'xuxiaoman' })
+  await app.button('扫码结果未加载 重新加载').waitFor()
+  await expect(app.cards.first()).toBeVisible()
+  renew()
+  await app.button('扫码结果未加载 重新加载').tap()
   await app.expectTop(APPLY, { fatherId: 'user1001' })
 })
 
