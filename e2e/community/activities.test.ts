@@ -31,6 +31,8 @@ test('journey: register with a picture, cancel the sheet, pay from My activities
   app,
   server,
 }) => {
+  const meeting = server.shop.community.meetings.find(({ name }) => name.includes('开窑日'))!
+  meeting.fee! -= 1000
   await app.open('/pages/tabBar/meeting', { user: 'demo' })
   await app.card('开窑日').tap()
   await app.button('去参与').tap()
@@ -42,7 +44,10 @@ test('journey: register with a picture, cancel the sheet, pay from My activities
   await expect(app.page.locator('.van-image-preview img')).toBeVisible()
   await app.back()
   await expect(app.page.locator('.van-image-preview')).toHaveCount(0)
+  server.loseAnswer(REGISTER)
+  meeting.fee! += 1000
   await app.doubleTap(app.button('确定'))
+  await expect(app.toast).toHaveText('参加费用已变化，请重新确认')
   await paySheet(app, server, '取消支付')
   expect(server.sent(REGISTER)).toHaveLength(1)
 
@@ -212,6 +217,7 @@ test('a questionnaire is answered whole and once, by a user with a phone', async
   await app.button('提交').tap()
   await expect(app.toast).toHaveText('系统繁忙')
   accept()
+  server.loseAnswer(ADD)
   await app.doubleTap(app.button('提交'))
   await app.expectStack('/pagesD/vote/index')
   expect(server.sent(ADD)).toHaveLength(2)

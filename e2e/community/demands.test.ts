@@ -136,13 +136,14 @@ for (const { route, operation, phone, entries, action = '提交', sent } of [
     sent: { company: '甲', name: '林', mobile: '13800138000' },
   },
 ] as const) {
-  test(`${route} checks the number, sends once and goes back`, async ({ app, server }) => {
+  test(`${route} checks the number, sends once though the answer gets lost, and goes back`, async ({ app, server }) => {
     await app.open('/pagesD/party/building', { user: 'demo' })
     await app.go(route)
     await fill(app, { ...entries, 请输入商户名称: '甲', [phone]: '12345678901' })
     await app.button(action).tap()
     await expect(app.top.getByText('手机号码不正确')).toBeVisible()
     await fill(app, { [phone]: '13800138000' })
+    server.loseAnswer(operation)
     await app.doubleTap(app.button(action))
     await app.expectStack('/pagesD/party/building')
     expect(server.sent(operation)).toEqual([{ api: operation, access_id: (await app.stored()).access_id, ...sent }])

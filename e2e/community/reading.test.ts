@@ -59,7 +59,11 @@ test('the team pages on, and a business card goes into the contacts', async ({ a
   await app.cards.last().tap()
   await expect(app.top.getByRole('heading', { name: '白鹿鸣' })).toBeVisible()
 
+  const accept = server.answer('wx.staff.mobile', { code: 109, message: '系统繁忙' })
   await app.go('/pagesD/ecard/deatils?mobile=13800138006')
+  await expect(app.top.locator('.van-empty')).toContainText('系统繁忙')
+  accept()
+  await app.button('重新加载').tap()
   await expect(app.cards).toContainText(server.shop.mall.company)
   await app.button('保存到通讯录').tap()
   const save = app.top.getByRole('dialog').getByRole('button', { name: '保存到通讯录' })
@@ -110,6 +114,7 @@ test('a salon takes an application from a member only, which then shows among th
   await app.button('确认').tap()
   await expect(app.toast).toHaveText('沙龙已满')
   accept()
+  server.loseAnswer(APPLY)
   await app.doubleTap(app.button('确认'))
   await expect(app.dialog).toBeHidden()
 

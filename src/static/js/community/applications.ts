@@ -1,5 +1,7 @@
 import type { ApiEnvelope } from '@/api'
 import type { ApplicationRow } from '@/api/demands'
+import { post } from '@/common/req/request'
+import { is, listOf } from '@/common/values'
 import type { Tone } from '@/components/community/StateTag.vue'
 import { toast } from '@/platform/feedback'
 import { navigateBack, type Page } from '@/platform/pages'
@@ -21,9 +23,25 @@ export const APPLICANT = {
   businessName: asked('businessName', '商户名称', '请输入商户名称'),
 }
 
+/** Whether an application with these texts awaits its review, in the category of that name. */
+export async function isApplied(category: string, wanted: Partial<ApplicationRow>) {
+  const categories = await post('saas.dic.getDictionaryInfo', { key: '小程序申请分类' })
+  if (categories.code !== 200) return undefined
+  const code = listOf(categories.data?.list).find(({ text }) => text === category)?.value
+  if (code == null) return false
+  const own = await post('app.user.all.list', { pageNo: 1, pageSize: 10, code })
+  if (own.code !== 200) return undefined
+  const texts = Object.entries(wanted) as [keyof ApplicationRow, unknown][]
+  return listOf(own.data?.data).some((row) => is(row.status, 0) && texts.every(([name, text]) => row[name] === text))
+}
+
 /** How each of the short forms ends. */
-export async function concludeApplication(page: Page, answer: ApiEnvelope, thanks = '已提交,待审核！') {
-  if (!succeeded(answer)) return
+export async function concludeApplication(
+  page: Page,
+  answer: ApiEnvelope | undefined | null,
+  thanks = '已提交,待审核！',
+) {
+  if (!answer || !succeeded(answer)) return
   toast(thanks, 2000)
   await page.conclude(1000, navigateBack)
 }

@@ -1,13 +1,13 @@
 import type { DemandRecord, DemandStatus, DemandType } from '@/api/demands'
 import { GMTConvert } from '@/common/dates'
 import { quietly } from '@/common/guard'
-import { irrevocably } from '@/common/irrevocably'
 import { post, postPublic } from '@/common/req/request'
 import { listOf } from '@/common/values'
 import type { Tone } from '@/components/community/StateTag.vue'
 import { navigateTo, type Page } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { parseRecord } from '@/platform/url'
+import { fileOnce } from './filing'
 
 export const STATUS_TONES: Record<DemandStatus, Tone> = {
   待审核: 'waiting',
@@ -79,17 +79,17 @@ export function fieldsOf({ address, ...form }: DemandForm) {
   return { ...form, province, citiy, county, attachment: '' }
 }
 
-/** Files a demand once: should the answer get lost, the own list tells whether it is there. */
+/** Whether the own list holds a demand with these texts. */
+export async function isPublished(wanted: Partial<DemandRecord>) {
+  const { code, data } = await post('app.user.demand.list', { pageNo: 1, pageSize: 10 })
+  if (code !== 200) return undefined
+  const texts = Object.entries(wanted) as [keyof DemandRecord, unknown][]
+  return listOf(data?.list).some((demand) => texts.every(([name, text]) => demand[name] === text))
+}
+
 export async function publish(page: Page, fields: ReturnType<typeof fieldsOf>) {
-  let filed = false
-  const answer = await irrevocably(
-    page,
-    () => post('app.user.demand.publish', fields),
-    async () => {
-      const own = await post('app.user.demand.list', { pageNo: 1, pageSize: 10 })
-      filed = listOf(own.data?.list).some(({ title, info }) => title === fields.title && info === fields.info)
-      return own
-    },
-  )
-  return filed ? { code: 200, message: '发布成功' } : answer
+  const { title, info } = fields
+  const send = () => post('app.user.demand.publish', fields)
+  const answer = await fileOnce(page, send, () => isPublished({ title, info }))
+  return answer && { message: '发布成功', ...answer }
 }

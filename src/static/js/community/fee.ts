@@ -1,6 +1,8 @@
 import type { Numeric } from '@/api'
+import type { ActivityRecord } from '@/api/meetings'
 import { toCents } from '@/common/money'
 import { postDirect } from '@/common/req/request'
+import { is } from '@/common/values'
 import { liesBelow } from '@/components/navigation/backRouting'
 import { payMixin } from '@/mixins/pay'
 import { toast } from '@/platform/feedback'
@@ -50,6 +52,12 @@ export async function ownRegistration(activityId: Numeric) {
   return data?.activityPersionModel || {}
 }
 
+/** Whether a registration awaits its fee or its review, or has passed. */
+export async function isRegistered(activityId: Numeric) {
+  const { isChecked } = await ownRegistration(activityId)
+  return is(isChecked, 0, 1, 2)
+}
+
 async function feeStanding(activityId: Numeric): Promise<Standing> {
   const { isChecked, price } = await ownRegistration(activityId)
   return { state: STATES[String(isChecked)] ?? 'unknown', z_price: price }
@@ -67,13 +75,23 @@ async function isStillDue(pay: Payment, activityId: Numeric) {
   return !hindrance
 }
 
-/** Hands a fee to the engine. False when there is nothing to pay; My activities has been opened then. */
-export async function takeFee(pay: Payment, orderRealNo: string | undefined, total: Numeric | undefined) {
+/**
+ * Hands a fee to the engine, and tells where it is another than the activity's page shows. False when there is nothing
+ * to pay; My activities has been opened then.
+ */
+export async function takeFee(
+  pay: Payment,
+  orderRealNo: string | undefined,
+  total: Numeric | undefined,
+  activity: Partial<ActivityRecord>,
+) {
   if (toCents(total) <= 0 || !orderRealNo) {
     await pay.page.conclude(0, toMyActivities)
     return false
   }
   takeOrder(pay, { sNo: orderRealNo, order_real_no: orderRealNo }, total, '活动参与支付')
   show_pay_way(pay, { payment: PAYMENT_FLAGS })
+  if (toCents(total) !== toCents(activity.price)) toast(PRICE_CHANGED)
+  activity.price = total
   return true
 }
