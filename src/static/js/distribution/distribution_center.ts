@@ -8,7 +8,7 @@ import { showModal, toast, withLoading } from '@/platform/feedback'
 import { SignInRequired } from '@/platform/interrupted'
 import { navigateTo, type Page } from '@/platform/pages'
 import { phone, PhoneError } from '@/platform/phone'
-import { _timeCommon as tvn_time, type CountdownPage } from '@/static/js/setUp/setUp'
+import { requestSmsCode, type CountdownPage } from '@/common/smsCode'
 import { NOT_SIGNED_IN } from './shared'
 
 const texts = language.toasts.distribution_center
@@ -48,10 +48,8 @@ export function tvn_getcode(page: Host<'phone' | 'one_code' | 'fastTap' | 'count
   return guard(page, async () => {
     page.one_code = telephone(page.phone)
     if (!page.phone) return toast(texts.tvn_getcode, 1000)
-    const fields = { phone: page.phone, message_type: 0, message_type1: 6 } as const
-    const { code, message } = await postDirect('app/user/secret_key', fields)
-    if (code === 200) tvn_time(page)
-    else toast(message, 1000)
+    const { code, message } = await requestSmsCode(page, page.phone, 6, postDirect)
+    if (code !== 200) toast(message, 1000)
   })
 }
 

@@ -3,7 +3,7 @@ import { feedback } from '@/platform/feedback'
 import { Page } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
 import { fakeServer } from '@/testing'
-import { countdownText, type Count } from '../setUp/setUp'
+import { countdownText, type Count } from '@/common/smsCode'
 import { tvn_phone_code } from './login'
 import { canRegister, objectionTo, type Registration } from './register'
 

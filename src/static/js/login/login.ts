@@ -3,7 +3,7 @@ import { keepReferrer } from '@/common/session'
 import { telephone } from '@/common/validators'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
-import { _timeCommon, requestSmsCode, type CountdownPage } from '../setUp/setUp'
+import { _timeCommon, requestSmsCode, type CountdownPage } from '@/common/smsCode'
 
 interface CodePage extends CountdownPage {
   fastTap: boolean
@@ -23,7 +23,7 @@ export function tvn_phone_code(purpose: 1 | 2, page: CodePage) {
 
     page.old_phone = page.phone
     _timeCommon(page)
-    const { code } = await requestSmsCode(page.phone, purpose)
+    const { code } = await requestSmsCode(page, page.phone, purpose)
     const told: Record<string, string> = { 200: texts.fsOk, 220: texts.fsFail, 219: texts.no_config }
     toast(told[String(code)])
     page.codeAnswered()
