@@ -130,6 +130,30 @@ test('the wallet needs a password, and an order without an answer is known by th
   expect(server.sent(ORDER)).toHaveLength(1)
 })
 
+test('a payment that arrives after its page has closed is told before another one goes out', async ({
+  app,
+  server,
+}) => {
+  async function payThroughSheet(button: string) {
+    await app.button(button).tap()
+    await app.radio('微信支付').tap()
+    await app.button('确认').tap()
+  }
+  const arrive = server.postponeNotices()
+  await app.open(PURCHASE, { user: 'demo' })
+  await choose(app, '白银会员')
+  await payThroughSheet('立即开通')
+  await app.answerPayment('paidWithoutResult')
+  await expect(app.toast).toHaveText('支付结果未确认，请稍后查看')
+  await arrive()
+
+  await app.go(`${PURCHASE}?toBack=1`)
+  await choose(app, '白银会员')
+  await payThroughSheet('立即开通')
+  await expect(app.toast).toContainText('上次购买的会员已生效')
+  expect(server.sent(ORDER)).toHaveLength(1)
+})
+
 test('a member shares a link and saves a poster', async ({ app }) => {
   await app.open(CENTRE, { user: 'member' })
   await app.button('会员分享').tap()

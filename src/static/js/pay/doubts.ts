@@ -19,6 +19,12 @@ export const orderKey = (order_id: Numeric | undefined, due?: Numeric) =>
 
 export const isDoubtful = (key: string | undefined) => !!key && key in doubts()
 
+/** How `thing` stood when the payment in doubt was made, for what is named by that. */
+export const doubtfulState = (thing: string) =>
+  Object.keys(doubts())
+    .find((key) => key.startsWith(`${thing}:`))
+    ?.slice(thing.length + 1)
+
 const isOf = (thing: string, key: string) => `${key}:`.startsWith(`${thing}:`)
 
 /** Whether a payment of this order, or of a part of it, is in doubt. */

@@ -9,7 +9,7 @@ import { toast } from '@/platform/feedback'
 import { Interrupted } from '@/platform/interrupted'
 import { navigateTo, redirectTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { isDoubtful } from '@/static/js/pay/doubts'
+import { doubtfulState, endDoubts, isDoubtful } from '@/static/js/pay/doubts'
 import type { Standing } from '@/static/js/pay/orderState'
 import type { Creation, PayHost, Payment } from '@/static/js/pay/payment'
 import { askPayParams, PAY_TYPES, providerOf } from '@/static/js/pay/sheet'
@@ -28,6 +28,7 @@ interface PurchasePage {
 }
 
 const MEMBER_CENTRE = '/pagesA/vipClub/vipClub'
+const MEMBERSHIP = 'membership'
 const texts = language.vip2
 
 export function gradeHost(page: PurchasePage): PayHost {
@@ -36,7 +37,17 @@ export function gradeHost(page: PurchasePage): PayHost {
   let before: string | undefined
   let choice: GradeChoice | undefined
   let announced: Partial<GradeOrder> = {}
-  const key = () => `membership:${before ?? ''}`
+  const key = () => (before === undefined ? MEMBERSHIP : `${MEMBERSHIP}:${before}`)
+
+  /** A payment of an earlier page may have arrived since. The buyer hears of it before another one goes out. */
+  async function askBefore() {
+    const then = doubtfulState(MEMBERSHIP)
+    before = await askMembership(page)
+    if (then === undefined || before === undefined || then === before) return true
+    endDoubts(MEMBERSHIP)
+    toast('上次购买的会员已生效，如需继续购买请再次提交', 3000)
+    return false
+  }
 
   function order(payment: Pick<GradeOrderRequest, 'type' | 'password'>) {
     if (!choice) throw new Interrupted()
@@ -49,8 +60,7 @@ export function gradeHost(page: PurchasePage): PayHost {
       if (pay.way === 'balance') page.modalName = pay.password_status ? null : 'noPassword'
       if (page.modalName === 'noPassword') return false
       choice = page.choice
-      if (!isDoubtful(key())) before = await askMembership(page)
-      return true
+      return isDoubtful(key()) || askBefore()
     },
     choice: () => JSON.stringify([choice, pay.way]),
 
