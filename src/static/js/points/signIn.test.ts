@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { HOME } from '@/platform/pages'
-import { calendarOf, cameFromHome } from './signIn'
+import { calendarOf, cameFromHome, endOf } from './signIn'
 
 it.each([
   [2024, 9, 0, 30],
@@ -8,6 +8,10 @@ it.each([
   [2024, 2, 4, 29],
 ])('%i-%i begins after %i empty cells and has %i days', (year, month, blanks, length) => {
   expect(calendarOf({ year, month, day: 1 }, [])).toMatchObject({ blanks, days: { length } })
+})
+
+it("ends the day by the server's clock, wherever the phone is", () => {
+  expect(endOf({ year: 2024, month: 2, day: 29 })).toBe(Date.parse('2024-03-01T00:00:00+08:00'))
 })
 
 it('marks only dates of this month that are written without leading zeros', () => {

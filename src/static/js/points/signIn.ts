@@ -1,3 +1,4 @@
+import { deadlineAt } from '@/common/countdown'
 import { today as serverDay } from '@/common/dates'
 import { HOME } from '@/platform/pages'
 
@@ -13,7 +14,7 @@ export function today(): CalendarDate {
   return { year, month, day }
 }
 
-export const endOf = ({ year, month, day }: CalendarDate) => new Date(year, month - 1, day + 1).getTime()
+export const endOf = ({ year, month, day }: CalendarDate) => deadlineAt(`${year}-${month}-${day}`) + 86_400_000
 
 /** The weekday of the month's first day, from Sunday, and for each day whether it is among the server's dates. */
 export function calendarOf({ year, month }: CalendarDate, signed: string[]) {
