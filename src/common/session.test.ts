@@ -5,7 +5,7 @@ import { store } from '@/store'
 import { deferred, fakeServer, mountPages, openRoutes } from '@/testing'
 import { createLoader } from './loader'
 import { post, postDirect } from './req/request'
-import { beginSession, dropToken, expireSession, keepReferrer, learnUserId } from './session'
+import { beginSession, dropAccount, dropToken, expireSession, keepReferrer, learnUserId } from './session'
 
 const FORM = '/pagesB/myWallet/putForward'
 const LOGIN = '/pagesE/login/login'
@@ -71,6 +71,14 @@ it.each([
   late.resolve({ code: 200, data: { password_status: 1 } })
   await load
   expect(taken).toEqual([{ password_status: 2 }])
+})
+
+it('takes whoever registers with the phone of a cancelled account for somebody new', () => {
+  beginSession(FIRST)
+  storage.set('chooseAddress', 7)
+  dropAccount()
+  beginSession({ token: 'T2', mobile: FIRST.mobile })
+  expect([storage.get('user_id'), storage.get('chooseAddress')]).toEqual(['', ''])
 })
 
 it('learns an id only for a user who has none', () => {

@@ -171,6 +171,12 @@ export function dropToken() {
   if (storage.get('fatherIdOfUser')) storage.remove('fatherId', 'fatherIdOfUser')
 }
 
+/** After the account was cancelled: nobody comes back as its user, not even with the same phone. */
+export function dropAccount() {
+  dropToken()
+  storage.set('signedInAs', { left: true })
+}
+
 /** After code 203. The store's copy of the token stays until the token check has judged it. */
 export function expireSession() {
   storage.remove('user_phone', 'userinfo', 'tolvaneAccessId', 'access_id')
