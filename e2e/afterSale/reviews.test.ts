@@ -54,6 +54,33 @@ test.describe('on an iPhone', () => {
     await app.button('返回主页').tap()
     await app.expectStack('/pages/tabBar/home')
   })
+
+  test('a review whose answer got lost is finished by the next try, with its pictures', async ({ app, server }) => {
+    const { lines } = demoOrder(server.shop, 'received')
+    const review = () => server.shop.reviews.find(({ lineId }) => lineId === lines[0]!.id)
+    await app.open(`${WRITE}?order_details_id=${lines[0]!.id}&num=one`, { user: 'demo' })
+    await block(app, 0).getByRole('textbox').fill('很好')
+    await block(app, 0).getByRole('radio', { name: '5星' }).tap()
+    await pickFiles(app, tile(app, 0), 2)
+    server.loseAnswer(FIRST)
+    await app.button('提交').tap()
+    await expect(app.toast).toHaveText('网络开小差了，请稍后再试')
+    await expect(app.loading).toBeHidden()
+    await app.button('提交').tap()
+    await app.expectStack(PUBLISHED)
+    expect(server.sent(FIRST)).toHaveLength(1)
+    expect(review()?.pictures).toHaveLength(2)
+
+    server.loseAnswer(ADD_ON)
+    await app.open(`${WRITE}?order_details_id=${lines[0]!.id}&num=one&add=true`, { user: 'demo' })
+    await block(app, 0).getByRole('textbox').fill('回购')
+    await app.button('提交').tap()
+    await expect(app.toast).toHaveText('网络开小差了，请稍后再试')
+    await expect(app.loading).toBeHidden()
+    await app.button('提交').tap()
+    await app.expectStack(PUBLISHED)
+    expect(server.sent(ADD_ON)).toHaveLength(1)
+  })
 })
 
 test.describe('on Android', () => {

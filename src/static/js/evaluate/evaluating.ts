@@ -3,6 +3,8 @@ import type { ReviewLine, ReviewSubmission } from '@/api/reviews'
 import { tellLostConnection } from '@/common/guard'
 import { post } from '@/common/req/request'
 import { uploadSeries } from '@/common/uploadSeries'
+import { listOf } from '@/common/values'
+import { toast } from '@/platform/feedback'
 
 export const MOST_PICTURES = 9
 
@@ -14,6 +16,8 @@ export interface Draft {
   src: string[]
   /** The server has the text and the stars; of a first review, under `cid`. */
   accepted: boolean
+  /** It was sent, and no answer came. */
+  doubtful: boolean
   cid: Numeric
   /** So many of the pictures have arrived. */
   uploaded: number
@@ -28,6 +32,7 @@ export const draftOf = (line: ReviewLine): Draft => ({
   starnum: 0,
   src: [],
   accepted: false,
+  doubtful: false,
   cid: '',
   uploaded: 0,
 })
@@ -48,8 +53,35 @@ async function settle<T>(work: Promise<T>[]) {
   return Promise.all(work)
 }
 
+/** Whether the server still waits for it. Nothing when it does not say. */
+async function isAwaited({ line, doubtful }: Draft, { order_details_id, num = '' }: Shared, type?: 1) {
+  if (!doubtful) return true
+  const { code, data } = await post('app/product/comment', { order_details_id, num, type })
+  return code === 200 ? listOf(data?.commentList).some(({ id }) => id === line.id) : undefined
+}
+
+/** For a text that has arrived after all. Its pictures need its number, which the product's reviews tell too. */
+async function takeUp(draft: Draft) {
+  const { line, text, src } = draft
+  if (src.length) {
+    const { code, data } = await post('app/product/getcomment', { pid: line.commodityId ?? '', type: 0, page: 1 })
+    if (code !== 200) return
+    draft.cid = listOf(data?.data).find(({ content }) => content?.trim() === text.trim())?.id ?? ''
+    if (!draft.cid) {
+      draft.src = []
+      toast('评价已提交，图片可在追加评价中补充')
+    }
+  }
+  draft.accepted = true
+}
+
 async function sendText(draft: Draft, shared: Shared) {
+  const awaited = await isAwaited(draft, shared)
+  if (awaited === false) return takeUp(draft)
+  if (!awaited) return
+  draft.doubtful = true
   const { code, data } = await post('app/product/add_comment', submissionOf(draft, shared))
+  draft.doubtful = false
   if (code === 200) Object.assign(draft, { accepted: true, cid: data?.cid ?? '' })
 }
 
@@ -76,13 +108,21 @@ export async function sendReviews(drafts: Draft[], shared: Shared) {
 }
 
 /** An add-on review exists only once its last picture has arrived, so a broken series starts again. */
-async function sendAddOn(draft: Draft, { num, ...shared }: Shared) {
-  const fields = submissionOf(draft, shared)
-  const answer = draft.src.length
-    ? await uploadSeries('app/product/t_comment', draft.src, fields)
-    : await post('app/product/t_comment', { ...fields, num, type: '1' })
+async function sendAddOn(draft: Draft, shared: Shared) {
+  const awaited = await isAwaited(draft, shared, 1)
+  if (awaited === undefined) return undefined
+  draft.doubtful = true
+  const answer = awaited ? await postAddOn(draft, shared) : { code: 200 }
+  draft.doubtful = false
   if (answer?.code === 200) Object.assign(draft, { accepted: true, uploaded: draft.src.length })
   return answer
+}
+
+function postAddOn(draft: Draft, { num, ...shared }: Shared) {
+  const fields = submissionOf(draft, shared)
+  return draft.src.length
+    ? uploadSeries('app/product/t_comment', draft.src, fields)
+    : post('app/product/t_comment', { ...fields, num, type: '1' })
 }
 
 export const sendAddOns = (drafts: Draft[], shared: Shared) =>

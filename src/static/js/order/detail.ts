@@ -104,7 +104,7 @@ export function lineActions(order: ShownOrder, line: OrderLine): { action: LineA
   const domestic = !isCrossBorder(order.omsg?.proType)
   const reviewable = !order.sNo?.includes('KJ') && order.otype !== 'JP' && !is(r_status, 7)
   const offers: [LineAction, number, boolean][] = [
-    ['refund', 0, domestic && isSet(line.refundAmtBtn) && !is(r_status, 5, 0, 7)],
+    ['refund', 0, domestic && isSet(line.refundAmtBtn) && is(r_status, 1, 2, 12)],
     ['viewAfterSale', 4, domestic && isSet(line.refundShowBtn)],
     ['afterSale', 1, domestic && isSet(line.refund) && is(r_status, 5)],
     ['afterSaleDone', 5, domestic && !is(line.s_type, 1) && is(r_status, 7) && !is(order.status, 7)],

@@ -170,6 +170,7 @@ describe('the detail', () => {
 
   it.each<[ShownOrder, Partial<OrderLine>, string]>([
     [{}, { r_status: 1, refundAmtBtn: true, refund: true }, '申请退款'],
+    [{}, { r_status: 4, refundAmtBtn: true }, ''],
     [{}, { r_status: 5, refundAmtBtn: 1, refund: 1, refundShowBtn: 1, comments_type: 1 }, '查看售后 申请售后 立即评价'],
     [{ omsg: { proType: 2 } }, { r_status: 5, refund: 1, refundShowBtn: 1, comments_type: 2 }, '追加评论'],
     [{ status: 5 }, { r_status: 7, comments_type: 1 }, '售后完成'],
