@@ -133,6 +133,7 @@ test('pickup stores are added once, edited only with their record, and deleted',
   await app.field('请选择省/市/区').tap()
   await pick(app)
   await tick(app, '设为默认门店').tap()
+  server.loseAnswer('app/mch/add_store')
   await app.doubleTap(app.button('保存'))
   await expect(app.cards).toHaveText([/沙坡尾店\s*默认.*地址：北京市北京市西城区营业时间 09:00~18:00/])
 
@@ -143,6 +144,12 @@ test('pickup stores are added once, edited only with their record, and deleted',
   relent()
   await app.button('重新加载').tap()
   await expect(app.field('请输入营业时间')).toHaveValue('09:00~18:00')
+  const [place] = server.shop.pickupStores.slice(-1)
+  place!.hours = '10:00~18:00'
+  await app.field('请输入联系电话').fill('0592-0000002')
+  await app.button('保存').tap()
+  await expect(app.card('沙坡尾店')).toHaveText(/10:00~18:00.*0592-0000002/)
+  await app.button('编辑').tap()
   await app.button('删除').tap()
   await expect(app.top.getByText('暂无门店')).toBeVisible()
 })

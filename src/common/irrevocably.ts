@@ -65,3 +65,20 @@ export async function actOnShared<T extends ApiEnvelope>(page: Page, call: () =>
   if (answer && answer.code !== 200 && answer.code !== 404) await quietly(reload)
   return answer
 }
+
+/**
+ * For a post that files something, which a lost answer must not file twice. `isFiled` asks the server then, and resolves
+ * with nothing where that does not say. What it finds counts as accepted, though without a message.
+ */
+export async function fileOnce<A extends ApiEnvelope>(
+  page: Page,
+  call: () => Promise<A>,
+  isFiled: () => Promise<boolean | undefined>,
+): Promise<A | undefined | null> {
+  let filed: boolean | undefined
+  const answer = await irrevocably(page, call, async () => {
+    filed = await isFiled()
+    return filed !== undefined
+  })
+  return filed ? ({ code: 200 } as A) : answer
+}

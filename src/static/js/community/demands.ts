@@ -7,7 +7,7 @@ import type { Tone } from '@/components/community/StateTag.vue'
 import { navigateTo, type Page } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { parseRecord } from '@/platform/url'
-import { fileOnce } from './filing'
+import { fileOnce } from '@/common/irrevocably'
 
 export const STATUS_TONES: Record<DemandStatus, Tone> = {
   待审核: 'waiting',
