@@ -36,6 +36,21 @@ test('pages through the orders, and shows no row under another tab than its own'
     .toEqual(['1 ', '2 ', '1 send', '1 evaluete', '1 evaluete'])
 })
 
+test('an order that is being confirmed stays so on a card that is drawn anew', async ({ app, server }) => {
+  await app.open(`${ROUTE}?status=3`, { user: 'demo' })
+  const shipped = cardOf(app, server, 'shipped')
+  await shipped.button('确认收货').tap()
+  const release = server.hold('app/order/ok_Order')
+  await app.answer('确认')
+  await expect.poll(() => server.sent('app/order/ok_Order')).toHaveLength(1)
+  await app.tab('全部').tap()
+  await shipped.button('确认收货').tap()
+  await app.page.waitForTimeout(300)
+  await expect(app.dialog).toBeHidden()
+  release()
+  await expect(app.toast).toHaveText('收货成功！')
+})
+
 test("an order's buttons rest from its dialog to the end of the reload; another's do not", async ({ app, server }) => {
   await app.open(`${ROUTE}?status=3`, { user: 'demo' })
   const shipped = cardOf(app, server, 'shipped')

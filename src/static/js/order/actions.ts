@@ -16,8 +16,6 @@ import { pickupOf } from './pickup'
 export interface ButtonHost {
   order: ButtonOrder
   page: Page
-  /** Each order has a flag of its own. */
-  busy: { fastTap: boolean }
   refresh: Reload
 }
 
@@ -123,7 +121,16 @@ const openGroup = ({ order: { sNo, otype } }: ButtonHost) =>
 
 type Action = (host: ButtonHost) => unknown
 
-const guarded = (action: Action) => (host: ButtonHost) => guard(host.busy, () => action(host))
+/** A page's orders with their busy flags, which outlive the cards: a list draws a card anew when it is back in sight. */
+const ordersOn = new WeakMap<Page, Record<string, boolean>>()
+
+const guarded = (action: Action) => (host: ButtonHost) => {
+  const orders = ordersOn.get(host.page) ?? {}
+  ordersOn.set(host.page, orders)
+  const id = String(host.order.orde_id)
+  orders[id] ??= true
+  return guard(orders, () => action(host), id)
+}
 const throttled = (action: Action) => (host: ButtonHost) => throttle(() => action(host))
 
 const ACTIONS: Record<ButtonCode, Action> = {

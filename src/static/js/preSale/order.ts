@@ -85,7 +85,7 @@ export function lineActions(order: PresaleOrder, line: PresaleLine): { action: L
   const first = order.list?.[0]
   const reviewable = !order.sNo?.includes('KJ') && order.otype !== 'JP' && !is(r_status, 7)
   const offers: [LineAction, string, boolean][] = [
-    ['refund', refund, isSet(line.refund) && !is(r_status, 5) && !is(order.status, 0)],
+    ['refund', refund, isSet(line.refund) && is(r_status, 0, 1, 2, 12) && !is(order.status, 0)],
     ['viewAfterSale', view, isSet(first?.refundShowBtn)],
     ['afterSale', afterSale, isSet(first?.refund) && is(r_status, 5)],
     ['afterSaleDone', done, !is(line.s_type, 1) && is(r_status, 7) && !is(order.status, 7)],
