@@ -28,7 +28,7 @@ export function offeredKinds(open: Partial<OpenKinds>) {
 /** What the choice of a kind hands on to the form. An empty `rType` makes the form ask for a picture. */
 export const formQuery = (
   kind: number,
-  { order_details_id, order_anking, r_status, rType, isbatch }: Query,
+  { order_details_id, order_anking, r_status, rType, isbatch, points }: Query,
 ): QueryValues => ({
   refund_type: kind,
   order_details_id,
@@ -36,6 +36,7 @@ export const formQuery = (
   ...(kind === KIND.exchange && { r_status }),
   rType: rType ?? '',
   isbatch: isbatch === 'true',
+  points,
 })
 
 /** The amount as it was typed, or the most when it is none or out of range. */
