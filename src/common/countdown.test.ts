@@ -2,9 +2,11 @@ import { mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import Countdown from '@/components/content/Countdown.vue'
 import { send, useTransport } from '@/platform/http'
+import { SignInRequired } from '@/platform/interrupted'
 import { Page, stack } from '@/platform/pages/page'
 import { createCountDown, deadlineAt, deadlineIn, hasPassed, secondsLeft } from './countdown'
 import { today } from './dates'
+import { createLoader } from './loader'
 
 const DAY = 86_400
 
@@ -59,30 +61,44 @@ it.each([
   expect(today()).toBe('2025-03-20')
 })
 
-it('loads at each deadline and again until the server has followed, but not for a covered or closed page', () => {
+it('loads at each deadline and again until the server has followed, but not for a covered or closed page', async () => {
   const page = new Page('', {}, {}, {})
   stack.push(page)
   onTestFinished(() => void stack.splice(0))
   const reached = vi.fn()
   const setCountDown = createCountDown(page, reached)
-  const callsAfter = (ms: number) => {
-    vi.advanceTimersByTime(ms)
+  const callsAfter = async (ms: number) => {
+    await vi.advanceTimersByTimeAsync(ms)
     return reached.mock.calls.length
   }
 
   const deadline = deadlineIn(60)
   setCountDown(deadline)
-  expect(callsAfter(59_000)).toBe(0)
-  expect(callsAfter(1000)).toBe(1)
+  expect(await callsAfter(59_000)).toBe(0)
+  expect(await callsAfter(1000)).toBe(1)
   setCountDown(deadline)
-  expect([callsAfter(2000), callsAfter(1000), callsAfter(3000)]).toEqual([1, 2, 3])
-  expect(callsAfter(3_600_000)).toBeLessThan(30)
+  expect([await callsAfter(2000), await callsAfter(1000), await callsAfter(3000)]).toEqual([1, 2, 3])
+  expect(await callsAfter(3_600_000)).toBeLessThan(30)
 
-  const before = callsAfter(0)
+  const before = await callsAfter(0)
   stack.push(new Page('', {}, {}, {}))
-  expect(callsAfter(3_600_000)).toBe(before)
+  expect(await callsAfter(3_600_000)).toBe(before)
   setCountDown()
   page.unload()
   setCountDown(deadlineIn(1))
-  expect([callsAfter(5000), vi.getTimerCount()]).toEqual([before, 0])
+  expect([await callsAfter(5000), vi.getTimerCount()]).toEqual([before, 0])
+})
+
+it('ends with the sign-in, and starts again with the next load that arrives', async () => {
+  const page = new Page('', {}, {}, {})
+  stack.push(page)
+  onTestFinished(() => void stack.splice(0))
+  const ask = vi.fn(() => Promise.reject(new SignInRequired()))
+  const loader = createLoader()
+  const setCountDown = createCountDown(page, () => loader.run(ask))
+  for (const asked of [1, 2]) {
+    setCountDown(deadlineIn(1))
+    await vi.advanceTimersByTimeAsync(60_000)
+    expect(ask).toHaveBeenCalledTimes(asked)
+  }
 })

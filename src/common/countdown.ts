@@ -3,6 +3,7 @@ import type { Numeric } from '@/api'
 import type { Page } from '@/platform/pages'
 import { serverNow } from '@/platform/clock'
 import { serverTime } from './dates'
+import { withLoaders } from './loader'
 import type { PagedList } from './pagedList'
 
 /** Milliseconds since 1970 by the server's clock, which a phone that slept or a late tick cannot put behind. */
@@ -59,6 +60,12 @@ let countDowns = 0
 export function createCountDown(page: Page, reached: () => unknown) {
   const ticker = `countdown ${++countDowns}`
   let asked: { since: number; at: number } | undefined
+  /** It ends with the sign-in, or the popup would return every few seconds. The next load that arrives starts it again. */
+  async function load() {
+    const { loading, loaders } = withLoaders(async () => reached())
+    await loading
+    if (loaders.some(({ signedOut }) => signedOut)) page.stop(ticker)
+  }
   return (deadline?: Deadline) => {
     if (!deadline || !hasPassed(deadline)) asked = undefined
     if (!deadline) return page.stop(ticker)
@@ -68,10 +75,10 @@ export function createCountDown(page: Page, reached: () => unknown) {
       // A covered page loads at its next show.
       if (asked && (!page.isTop || Math.abs(at - asked.at) < pause(asked.at - asked.since))) return
       asked = { at, since: asked?.since ?? at }
-      return reached()
+      return load()
     }
     page.every(ticker, 1000, check)
-    check()
+    void check()
   }
 }
 
