@@ -15,6 +15,9 @@ const common = (checkout: Checkout) => ({
 
 const withCart = (checkout: Checkout) => ({ cart_id: checkout.steps.cart_id ?? '', ...common(checkout) })
 
+/** The server wants no word when the page of these orders is left. */
+const noNotice = async () => undefined
+
 /** Ordinary, virtual and distribution goods; with `type` "PS", a presale. */
 export const plainOrder = (checkout: Checkout, own: { buy_type?: 1; type?: 'PS' } = {}): Kind => ({
   orderBody: () => ({
@@ -51,10 +54,10 @@ export function seckillOrderMixin(checkout: Checkout, type: 'MS' | 'PM' = 'MS'):
 export const bargainOrderMixin = (checkout: Checkout, { bargain_id = '', order_no = '' }: Query): Kind => ({
   orderBody: () => ({ ...withCart(checkout), type: 'KJ', bargain_id, bargain_order_no: order_no }),
   walletFields: () => ({ order_no, type_: 'KJ' }),
-  leaveNotice: undefined,
+  leaveNotice: noNotice,
 })
 
 export const auctionOrderMixin = (checkout: Checkout, auction_id: Numeric): Kind => ({
   orderBody: () => ({ ...common(checkout), type: 'JP', auction_id }),
-  leaveNotice: undefined,
+  leaveNotice: noNotice,
 })
