@@ -50,7 +50,12 @@ export default defineConfig(
   {
     files: ['src/{common,store,language}/**'],
     ignores: ['**/*.test.ts'],
-    rules: forbid(...platformOnly, above('@/pages*', '@/static/js/*/*', '@/components/**/*.vue')),
+    rules: forbid(...platformOnly, above('@/pages*', '@/static/js/*', '@/components/*')),
+  },
+  {
+    files: ['src/static/js/**'],
+    ignores: ['**/*.test.ts'],
+    rules: forbid(...platformOnly, above('@/pages*', '@/components/*')),
   },
   {
     files: ['src/platform/**', 'src/api/**'],

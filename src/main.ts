@@ -8,7 +8,7 @@ import { openEntryPage } from './platform/pages/addressBar'
 import { usePageTable } from './platform/pages/navigation'
 import { startPlatform } from './platform/start'
 import { routes } from './routes'
-import { ownAddresses } from './static/js/env'
+import { ownAddresses } from './common/env'
 
 void startPlatform(ownAddresses).then(() => {
   usePageTable({ routes, loadPage })

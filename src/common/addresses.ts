@@ -1,5 +1,5 @@
 import { storage } from '@/platform/storage'
-import { rootOrigin, webBase } from '@/static/js/env'
+import { rootOrigin, webBase } from '@/common/env'
 import { store } from '@/store'
 
 export const TVN_ROOT_URL = rootOrigin

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import type { Numeric } from '@/api'
 import { TransportError } from '@/platform/http'
 import { storage, type StorageKeys } from '@/platform/storage'
-import { config } from '@/static/js/env'
+import { config } from '@/common/env'
 
 declare module '@/platform/storage' {
   interface StorageKeys {

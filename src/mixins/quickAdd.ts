@@ -4,7 +4,7 @@ import { addToCart } from '@/common/cart'
 import { guard, tellRefusal } from '@/common/guard'
 import { post, postDirect } from '@/common/req/request'
 import { adoptToken, sessionToken } from '@/common/session'
-import { skuSheetOf, type SkuConfirmation } from '@/components/skus'
+import { skuSheetOf, type SkuConfirmation } from '@/static/js/goods/skuSheet'
 import { language } from '@/language'
 import { toast, withLoading } from '@/platform/feedback'
 

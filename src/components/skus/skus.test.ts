@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import { bootstrap } from '@/bootstrap'
 import { feedback } from '@/platform/feedback'
 import { pageKey, type Page } from '@/platform/pages/page'
-import skus, { type SkuSheet } from '.'
+import skus from '.'
 
 const skuBeanList = [
   { 颜色: '红', SkuID: 1, Price: 12.5, Pic: 'red.png', Stock: 4 },
@@ -11,7 +11,7 @@ const skuBeanList = [
   { 颜色: '灰', SkuID: 3, Price: 15, Pic: 'grey.png', Stock: 0 },
 ]
 
-async function openSheet(props: SkuSheet['$props'] = {}) {
+async function openSheet(props: InstanceType<typeof skus>['$props'] = {}) {
   const sheet = mount(skus, {
     props,
     global: { plugins: [bootstrap], provide: { [pageKey]: { isTop: true } as Page } },

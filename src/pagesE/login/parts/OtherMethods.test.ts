@@ -5,7 +5,7 @@ import ColumnPicker from '@/components/pickers/ColumnPicker.vue'
 import { feedback } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 import { amendSystemInfo } from '@/platform/system'
-import { config } from '@/static/js/env'
+import { config } from '@/common/env'
 import { mountPages, recordingPhone } from '@/testing'
 import OtherMethods from './OtherMethods.vue'
 

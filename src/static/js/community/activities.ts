@@ -1,6 +1,6 @@
 import type { Numeric } from '@/api'
 import type { ActivityRecord, ActivityRegistration } from '@/api/meetings'
-import type { Tone } from '@/components/community/StateTag.vue'
+import type { Tone } from '@/static/js/community/tones'
 
 type Texts = Record<string, string | undefined>
 

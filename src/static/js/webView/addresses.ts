@@ -3,7 +3,7 @@ import { globalData } from '@/common/globalData'
 import { mayFrame } from '@/platform/frames'
 import { storage } from '@/platform/storage'
 import type { Query, QueryValues } from '@/platform/url'
-import { formHosts } from '@/static/js/env'
+import { formHosts } from '@/common/env'
 import { store } from '@/store'
 
 /** The operator's web apps read their values raw, so only what could add or end a field is escaped. */

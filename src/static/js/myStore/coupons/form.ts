@@ -3,7 +3,7 @@ import type { CouponFields, CouponKind, CouponTerms, CouponToEdit } from '@/api/
 import type { MerchantCoupon, ScopeGoods } from '@/api/storePromotions'
 import { amountOf } from '@/common/money'
 import { listOf } from '@/common/values'
-import { TolvaneCommon } from '@/components/tolvaneCommon'
+import { TolvaneCommon } from '@/common/tolvaneCommon'
 import { language } from '@/language'
 
 export const [ALL_GOODS, CHOSEN_GOODS, CHOSEN_CATEGORIES] = [1, 2, 3]

@@ -4,7 +4,7 @@ import { SignInRequired } from '@/platform/interrupted'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
 import { deferred, fakeServer } from '@/testing'
-import { TolvaneCommon } from './tolvaneCommon'
+import { TolvaneCommon } from '@/common/tolvaneCommon'
 
 const { isempty, tolvaCheckTimeout, tolvaneNoDoublePress } = TolvaneCommon
 
