@@ -66,6 +66,8 @@ test.describe('on an iPhone', () => {
     await app.button('提交').tap()
     await expect(app.toast).toHaveText('网络开小差了，请稍后再试')
     await expect(app.loading).toBeHidden()
+    const strangers = { id: 9999, lineId: 0, userId: 2, createdAt: '2020-01-01 10:00:00' }
+    server.shop.reviews.unshift({ ...review()!, ...strangers })
     await app.button('提交').tap()
     await app.expectStack(PUBLISHED)
     expect(server.sent(FIRST)).toHaveLength(1)

@@ -1,12 +1,15 @@
 import type { Numeric } from '@/api'
-import type { ReviewLine, ReviewSubmission } from '@/api/reviews'
+import type { ProductReview, ReviewLine, ReviewSubmission } from '@/api/reviews'
+import { deadlineAt, hasPassed } from '@/common/countdown'
 import { tellLostConnection } from '@/common/guard'
 import { post } from '@/common/req/request'
 import { uploadSeries } from '@/common/uploadSeries'
-import { listOf } from '@/common/values'
+import { is, listOf } from '@/common/values'
 import { toast } from '@/platform/feedback'
 
 export const MOST_PICTURES = 9
+
+const JUST_NOW = 30 * 60_000
 
 /** What the buyer has written about one line, and how much of it the server has. */
 export interface Draft {
@@ -60,13 +63,17 @@ async function isAwaited({ line, doubtful }: Draft, { order_details_id, num = ''
   return code === 200 ? listOf(data?.commentList).some(({ id }) => id === line.id) : undefined
 }
 
+/** Others write "很好" too, and the own review may not be public yet: a stranger's must not get the pictures. */
+const isOwn = ({ text, starnum }: Draft, { content, CommentType, add_time }: ProductReview) =>
+  content?.trim() === text.trim() && is(CommentType, starnum) && !hasPassed(deadlineAt(add_time) + JUST_NOW)
+
 /** For a text that has arrived after all. Its pictures need its number, which the product's reviews tell too. */
 async function takeUp(draft: Draft) {
-  const { line, text, src } = draft
+  const { line, src } = draft
   if (src.length) {
     const { code, data } = await post('app/product/getcomment', { pid: line.commodityId ?? '', type: 0, page: 1 })
     if (code !== 200) return
-    draft.cid = listOf(data?.data).find(({ content }) => content?.trim() === text.trim())?.id ?? ''
+    draft.cid = listOf(data?.data).find((review) => isOwn(draft, review))?.id ?? ''
     if (!draft.cid) {
       draft.src = []
       toast('评价已提交，图片可在追加评价中补充')
