@@ -1,5 +1,6 @@
 import type { Numeric } from '@/api'
 import type { StoreInfo } from '@/api/shell'
+import { assign } from '@/common/values'
 import { loadStoredLanguage } from '@/language'
 import { send } from '@/platform/http'
 import { log } from '@/platform/log'
@@ -20,7 +21,7 @@ const UPDATE_CHECK_DELAY = 3000
 /** Finds the tenant's store and makes it known. The entry page opens meanwhile and waits for none of it. */
 export function launch(): Promise<void> {
   const { ORIGINID, AppleID, appId, ADDRESS } = config
-  Object.assign(globalData, { ORIGINID, AppleID, appId, ADDRESS })
+  assign(globalData, { ORIGINID, AppleID, appId, ADDRESS })
   void loadStoredLanguage()
   return lookUp()
 }
@@ -53,7 +54,7 @@ async function findStore(gateway: string) {
 }
 
 function publishStore(info: Partial<StoreInfo>, id: Numeric, url: string) {
-  Object.assign(globalData, {
+  assign(globalData, {
     PLXR_API_URL: url,
     PLXR_STROEID: id,
     SHOP_NAME: info.name ?? '',

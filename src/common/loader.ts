@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import type { ApiEnvelope, Sparse } from '@/api'
+import { assign } from '@/common/values'
 import { language } from '@/language'
 import { NO_CONNECTION, NOT_SHOWN, toast } from '@/platform/feedback'
 import { TransportError } from '@/platform/http'
@@ -51,7 +52,7 @@ export function createLoader(): Loader {
     async run(ask, take) {
       const own = ++latest
       starting?.push(loader)
-      Object.assign(loader, { loading: true, failure: '', signedOut: false })
+      assign(loader, { loading: true, failure: '', signedOut: false })
       try {
         const answer = await ask()
         if (own !== latest) return undefined
@@ -68,7 +69,7 @@ export function createLoader(): Loader {
         const signedOut = error instanceof SignInRequired
         const lost = error instanceof TransportError
         const failure = signedOut ? language.tolvaneCommon.noLogin : lost ? NO_CONNECTION : NOT_SHOWN
-        if (own === latest) Object.assign(loader, { loading: false, failure, signedOut })
+        if (own === latest) assign(loader, { loading: false, failure, signedOut })
         if (lost || error instanceof Interrupted) return undefined
         throw error
       }
@@ -81,7 +82,7 @@ export function createLoader(): Loader {
 
     reset() {
       loader.drop()
-      Object.assign(loader, { loaded: false, failure: '', signedOut: false })
+      assign(loader, { loaded: false, failure: '', signedOut: false })
     },
   } satisfies Loader)
   return loader

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import type { ApiEnvelope, Numeric, Sparse } from '@/api'
+import { assign } from '@/common/values'
 import { createLoader, tellIfOffline, type Loader } from './loader'
 
 export interface PagingRules<Row> {
@@ -90,7 +91,7 @@ export function createPagedList<Row extends object>(rules: PagingRules<Row> = {}
             stop === 'single' ||
             (stop === 'short' && arrived.length < pageSize) ||
             (stop === 'total' && rows.length >= Number(total?.(data)))
-          if (ended || (page >= last && rows.length)) Object.assign(list, { rows, page, ended })
+          if (ended || (page >= last && rows.length)) assign(list, { rows, page, ended })
         },
       )
       if (answer?.code != null && answer.code !== 200) refused?.(answer)
@@ -114,7 +115,7 @@ export function createPagedList<Row extends object>(rules: PagingRules<Row> = {}
     async start(next) {
       source = next
       loader.reset()
-      Object.assign(list, { rows: [], page: 0, ended: false })
+      assign(list, { rows: [], page: 0, ended: false })
       await load(1)
     },
     async refresh() {

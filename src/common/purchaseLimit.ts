@@ -1,5 +1,6 @@
 import type { Fields } from '@/api'
 import type { PurchaseLimitRow } from '@/api/shell'
+import { assign } from '@/common/values'
 import type { Page } from '@/platform/pages'
 import { post } from './req/request'
 
@@ -13,6 +14,6 @@ export type LimitState = ReturnType<typeof limitState>
 /** Whether the purchase may go on. One that is over a limit opens the page's dialog. */
 export async function withinLimits(page: LimitState & { $page: Page }, purchase: Fields<'app.order.checkGoodsLimit'>) {
   const { code, data } = await post('app.order.checkGoodsLimit', purchase)
-  if (code === OVER_LIMIT && page.$page.isTop) Object.assign(page, { limitList: data ?? [], showNumLimitDialog: true })
+  if (code === OVER_LIMIT && page.$page.isTop) assign(page, { limitList: data ?? [], showNumLimitDialog: true })
   return code === 200
 }

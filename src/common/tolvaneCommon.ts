@@ -14,6 +14,7 @@ import { quietly } from '@/common/guard'
 import { asEnvelope, nameFields } from '@/common/req/operation'
 import { postPublic } from '@/common/req/request'
 import { confirmToken, endSession } from '@/common/session'
+import { assign } from '@/common/values'
 import { send, TransportError } from '@/platform/http'
 import { SignInRequired } from '@/platform/interrupted'
 import { storage } from '@/platform/storage'
@@ -59,8 +60,7 @@ async function checkToken<T extends TokenCheckTarget>(target: T, forwardUrl = ''
   const ownWay = code === 404 ? '_back1' : 'timeout'
   const handler = target[ownWay]
   if (typeof handler === 'function') handler.call(target)
-  else if (!(ownWay in target))
-    Object.assign(target, { showWin: true, forwardUrl: forwardUrl || `${LOGIN}?toHome=true` })
+  else if (!(ownWay in target)) assign(target, { showWin: true, forwardUrl: forwardUrl || `${LOGIN}?toHome=true` })
   throw new SignInRequired()
 }
 

@@ -23,3 +23,9 @@ export const commaList = (text: Value) =>
   String(text ?? '')
     .split(',')
     .filter(Boolean)
+
+/** Writes several members at once. Unlike `Object.assign`, it has the compiler check their names and types. */
+export const assign = <T extends object, K extends keyof T>(target: T, values: Pick<T, K>) => {
+  // eslint-disable-next-line no-restricted-syntax -- the one checked way to it
+  Object.assign(target, values)
+}

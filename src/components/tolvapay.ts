@@ -1,3 +1,4 @@
+import { assign } from '@/common/values'
 import { language } from '@/language'
 import { showModal, toast } from '@/platform/feedback'
 import { HOME, redirectTo, switchTab, type Page } from '@/platform/pages'
@@ -56,7 +57,7 @@ function succeed({ pay_name, appPaySuccess, order_list }: PayingPage) {
 export async function tolvaPayFail(page: PayingPage) {
   if (page.fromVip === 1) {
     toast(texts.rechargeFail, 1000)
-    await page.$page.conclude(1000, () => Object.assign(page, { modalName: null, autoplay: true, swiper_dots: true }))
+    await page.$page.conclude(1000, () => assign(page, { modalName: null, autoplay: true, swiper_dots: true }))
   } else {
     const { confirm } = await showModal({ title: texts.hint, content: texts.payFail }, page.$page)
     await (confirm ? redirectTo('/pagesE/order/myOrder') : switchTab(HOME))

@@ -6,7 +6,11 @@ import { phone, PhoneError, type Permission, type PermissionAnswer } from '@/pla
 import { systemInfo } from '@/platform/system'
 import { mapping, type PermissionNotice } from './permissions'
 
-type Row = Record<string, unknown>
+interface SaleCard {
+  secGoodsId?: Numeric
+  activity_id?: Numeric
+  platform_activities_id?: Numeric
+}
 
 const state = () => ({
   CAMERA: false,
@@ -39,7 +43,8 @@ const state = () => ({
   address_id_def: '' as Numeric,
   /** The tab that an order list opens on. */
   status: '' as Numeric,
-  seckilldata: null as Row | null,
+  /** The flash sale's card that was tapped last. */
+  seckilldata: null as SaleCard | null,
 
   // auctions
   bindding_num: '' as Numeric,
@@ -53,7 +58,8 @@ const state = () => ({
   /** `goodsDetail` waits for the product editor to take it. */
   detaiFlag: false,
   chooseProFlag: false,
-  setMoneyObj: {} as Row,
+  /** From the amount page to the cashier's. */
+  setMoneyObj: {} as { money?: string; remark?: string },
 })
 
 type State = ReturnType<typeof state>

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { assign } from '@/common/values'
 import { usePage } from '@/platform/pages'
 
 const SECONDS = 3
@@ -13,7 +14,7 @@ export function useGuideCountdown(leave: () => unknown) {
       page.every('guide', 1000, () => (countdown.seconds === 1 ? countdown.finish() : countdown.seconds--))
     },
     rewind() {
-      Object.assign(countdown, { seconds: SECONDS, autoplay: true })
+      assign(countdown, { seconds: SECONDS, autoplay: true })
     },
     finish() {
       // Under the update page it goes on, and starts over on the return.
