@@ -15,7 +15,7 @@ import { payTypeOf, type PayChoiceKey } from '@/static/js/pay/methods'
 import { setTotal, type Creation, type PayHost, type Payment } from '@/static/js/pay/payment'
 import { showReceipt } from '@/static/js/pay/receipt'
 import { askPayParams, PAY_TYPES } from '@/static/js/pay/sheet'
-import { createdBy, orderMemory, toDetail } from '@/static/js/pay/steps'
+import { createdBy, orderMemory, toDetail } from '@/static/js/pay/endings'
 import { store } from '@/store'
 import { mostFromWallet, split, totalOf } from './amounts'
 

@@ -10,7 +10,7 @@ import type { Checkout, CheckoutHost } from '@/static/js/pay/checkout'
 import { payTypeOf } from '@/static/js/pay/methods'
 import { showReceipt } from '@/static/js/pay/receipt'
 import { _check_order_status } from '@/static/js/pay/orderState'
-import { _pay_fail_pt, orderMemory, toDetail, toUnpaid, UNPAID_LISTS } from '@/static/js/pay/steps'
+import { _pay_fail_pt, orderMemory, toDetail, toUnpaid, UNPAID_LISTS } from '@/static/js/pay/endings'
 import { groupKind } from './kind'
 
 const texts = language.groupPayfor

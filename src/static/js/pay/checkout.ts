@@ -24,7 +24,7 @@ import { store } from '@/store'
 import { appliedCoupons, type CouponPicks } from './couponChoice'
 import { payTypeOf } from './methods'
 import { createPayment, setTotal, show_pay_way, type Creation, type PayHost, type Payment } from './payment'
-import { createdBy, leaveNotice, orderEndings } from './steps'
+import { createdBy, leaveNotice, orderEndings } from './endings'
 
 declare module '@/platform/storage' {
   interface StorageKeys {
@@ -72,7 +72,7 @@ export interface CheckoutHost<D extends object> extends Partial<Omit<PayHost, 'c
 }
 
 export interface Checkout<D extends object = object> extends Payment {
-  steps: CheckoutHost<D>
+  ownHost: CheckoutHost<D>
   readonly loader: Loader
   /** The settlement on screen. Once the order exists it is the order's, and changes no more. */
   settled: Partial<D>
@@ -105,7 +105,7 @@ export type HostOf<D extends object> = (checkout: Checkout<D>, query: Query) => 
 
 export function createCheckout<D extends object>(page: Page, hostOf: HostOf<D>): Checkout<D> {
   const { query } = page
-  const checkout = createPayment<Omit<Checkout<D>, keyof Payment | 'steps'>>(page, {
+  const checkout = createPayment<Omit<Checkout<D>, keyof Payment | 'ownHost'>>(page, {
     loader: createLoader(),
     settled: {},
     quote: {},
@@ -121,16 +121,16 @@ export function createCheckout<D extends object>(page: Page, hostOf: HostOf<D>):
     picks: { mchCouponIndex: [], couponIndex: -1 },
     mayExist: false,
   }) as Checkout<D>
-  const steps = (checkout.steps = hostOf(checkout, query))
+  const ownHost = (checkout.ownHost = hostOf(checkout, query))
 
   checkout.host = {
     ...orderEndings(checkout),
     wallet: () => _wallet_pay(checkout),
     leaveNotice: (order) => leaveNotice(checkout, order, query),
-    ...steps,
-    ready: () => isReady(checkout) && steps.ready?.() !== false,
+    ...ownHost,
+    ready: () => isReady(checkout) && ownHost.ready?.() !== false,
     async create() {
-      const create = steps.create ?? (() => _getPayOrderInfo(checkout))
+      const create = ownHost.create ?? (() => _getPayOrderInfo(checkout))
       const ask = async () => ({ code: 200, creation: await create() })
       const reload = () => reprice(Object.assign(checkout, { mayExist: true }))
       return (await irrevocably(page, ask, reload))?.creation
@@ -156,18 +156,18 @@ export function show(checkout: Checkout) {
 
 /** `first` is a call that the price depends on: no order is made while it is out. Resolves with whether it was priced. */
 export async function reprice(checkout: Checkout, first?: () => Promise<unknown>) {
-  const { steps, loader, page } = checkout
+  const { ownHost, loader, page } = checkout
   // The order has taken the cart's lines.
-  if (checkout.order && (steps.cart_id || checkout.state !== 'idle')) return true
+  if (checkout.order && (ownHost.cart_id || checkout.state !== 'idle')) return true
 
   const answer = await loader.run(
     async () => {
       await first?.()
-      const answer = judged(await steps.settle(), steps.refusal)
-      return withAmount(answer, steps.quote(answer.data ?? {}).total)
+      const answer = judged(await ownHost.settle(), ownHost.refusal)
+      return withAmount(answer, ownHost.quote(answer.data ?? {}).total)
     },
     (data = {}) => {
-      const quote = steps.quote(data)
+      const quote = ownHost.quote(data)
       show_pay_way(checkout, quote)
       if (checkout.order) return
       checkout.mayExist = false
@@ -176,14 +176,14 @@ export async function reprice(checkout: Checkout, first?: () => Promise<unknown>
       checkout.payTitle = quote.payTitle ?? ''
       setTotal(checkout, amountOf(checkout))
       handleOrderAddress(checkout, quote)
-      storage.set('cart_id', steps.cart_id ?? '')
+      storage.set('cart_id', ownHost.cart_id ?? '')
     },
   )
   if (answer) checkout.canshu = ''
   if (answer && answer.code !== 200 && !checkout.order) {
     toast(loader.failure)
     // An order that was made without an answer may have taken the last piece, the points or the cart's lines.
-    const exit = checkout.mayExist ? checkout.host.unconfirmed : !steps.refusal && navigateBack
+    const exit = checkout.mayExist ? checkout.host.unconfirmed : !ownHost.refusal && navigateBack
     // Unless a later settlement has succeeded by then.
     if (exit) void page.after(1500, () => loader.failure && exit())
   }
@@ -191,8 +191,8 @@ export async function reprice(checkout: Checkout, first?: () => Promise<unknown>
 }
 
 /** Pickup costs no freight, also where the server is not asked again. */
-const amountOf = ({ quote, steps, is_express }: Checkout) =>
-  steps.pickup === 'unpriced' && !is_express ? (toCents(quote.total) - toCents(quote.freight)) / 100 : quote.total
+const amountOf = ({ quote, ownHost, is_express }: Checkout) =>
+  ownHost.pickup === 'unpriced' && !is_express ? (toCents(quote.total) - toCents(quote.freight)) / 100 : quote.total
 
 /** A settlement can be refused by its code, by `status` 0, or by either of them inside `data`. */
 function judged(answer: ApiEnvelope & { status?: Numeric }, refusal?: string): ApiEnvelope<object> {
@@ -211,7 +211,7 @@ function handleOrderAddress(checkout: Checkout, quote: Quote) {
     checkout.shop_address_id = checkout.shop_list?.id ?? ''
     storage.set('shop_address_id', checkout.shop_address_id)
   }
-  checkout.shop_status = !!address && !!checkout.steps.pickup && Number(quote.shop_status) === 1
+  checkout.shop_status = !!address && !!checkout.ownHost.pickup && Number(quote.shop_status) === 1
 
   checkout.address = address?.name ? address : undefined
   checkout.address_id = checkout.address?.id ?? ''
@@ -226,7 +226,7 @@ export function quoteOf(data: Partial<SettlementResult<SettlementStore | Settlem
 export function sChange(checkout: Checkout, courier: boolean) {
   if (sNoTips(checkout, 0)) return
   checkout.is_express = courier
-  if (courier || checkout.steps.pickup === 'priced') void reprice(checkout)
+  if (courier || checkout.ownHost.pickup === 'priced') void reprice(checkout)
   else setTotal(checkout, amountOf(checkout))
 }
 
@@ -241,10 +241,10 @@ export function sNoTips({ order }: Pick<Checkout, 'order'>, kind: 0 | 1 | 2) {
 /** Why no order can be made now: the price is on its way, or did not come. Nothing once the order exists. */
 export const pricingOf = ({ order, loader }: Checkout) => (order ? undefined : loader)
 
-function isReady({ order, loader, steps, is_express, address_id }: Checkout) {
+function isReady({ order, loader, ownHost, is_express, address_id }: Checkout) {
   if (order) return true
   const unpriced = loader.failure || (loader.loading || !loader.loaded ? language.showLoading.waiting : '')
-  const hindrance = unpriced || (!steps.virtual && is_express && !address_id ? language.toasts.order.setAdds : '')
+  const hindrance = unpriced || (!ownHost.virtual && is_express && !address_id ? language.toasts.order.setAdds : '')
   toast(hindrance)
   return !hindrance
 }
@@ -264,24 +264,24 @@ export function setRemark(checkout: Checkout, group: number, text: string) {
 }
 
 /** As they travel: the text, or the JSON text of one for each store group. */
-export function remarksOf({ steps, remarks, quote }: Checkout) {
-  if (!steps.remarksPerStore || !quote.products?.length) return remarks[0] ?? ''
+export function remarksOf({ ownHost, remarks, quote }: Checkout) {
+  if (!ownHost.remarksPerStore || !quote.products?.length) return remarks[0] ?? ''
   return JSON.stringify(quote.products.map((_group, at) => remarks[at] ?? ''))
 }
 
 /** What is added to the body of every kind of order. */
 export function orderFields(checkout: Checkout) {
-  const { cpId, way, is_express, steps } = checkout
+  const { cpId, way, is_express, ownHost } = checkout
   return {
     ...(cpId && { product: cpId, cart_id: '' }),
     shop_address_id: pickupOf(checkout),
     pay_type: payTypeOf(way),
-    shippingType: is_express || steps.pickup === 'unpriced' ? 1 : 2,
+    shippingType: is_express || ownHost.pickup === 'unpriced' ? 1 : 2,
   } as const
 }
 
 async function _getPayOrderInfo(checkout: Checkout) {
-  return createdBy(await post('app/order/payment', { ...checkout.steps.orderBody?.(), ...orderFields(checkout) }))
+  return createdBy(await post('app/order/payment', { ...checkout.ownHost.orderBody?.(), ...orderFields(checkout) }))
 }
 
 function _wallet_pay(checkout: Checkout) {
@@ -292,7 +292,7 @@ function _wallet_pay(checkout: Checkout) {
     order_list: JSON.stringify(checkout.order),
     remarks: remarksOf(checkout),
     payment_money: checkout.total,
-    ...checkout.steps.walletFields?.(),
+    ...checkout.ownHost.walletFields?.(),
     shop_address_id: pickupOf(checkout),
   } as const
   return post('app/pay/wallet_pay', fields, 'both')

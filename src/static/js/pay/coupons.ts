@@ -13,7 +13,7 @@ export const NO_COUPON = language.pay.orderDetailsr.Tips[0]
 function pick(checkout: Checkout, change: Partial<CouponPicks>) {
   if (sNoTips(checkout, 2)) return
   checkout.picks = { ...checkout.picks, ...change }
-  checkout.wish = couponChoice(checkout.quote, checkout.picks, checkout.steps.emptyDiscountType)
+  checkout.wish = couponChoice(checkout.quote, checkout.picks, checkout.ownHost.emptyDiscountType)
   void reprice(checkout)
 }
 
@@ -33,7 +33,7 @@ const withNone = (coupons: UsableCoupon[]) =>
 
 /** The single list of coupons, for the checkouts that have no pickers. The choice counts when the list closes. */
 export function couponOrderMixin(checkout: Checkout) {
-  const basket = { cart_id: checkout.steps.cart_id ?? '', product: checkout.cpId }
+  const basket = { cart_id: checkout.ownHost.cart_id ?? '', product: checkout.cpId }
   const list = shallowReactive({
     fastTap: true,
     use_coupon: false,

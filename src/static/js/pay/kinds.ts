@@ -13,7 +13,7 @@ const common = (checkout: Checkout) => ({
   remarks: remarksOf(checkout),
 })
 
-const withCart = (checkout: Checkout) => ({ cart_id: checkout.steps.cart_id ?? '', ...common(checkout) })
+const withCart = (checkout: Checkout) => ({ cart_id: checkout.ownHost.cart_id ?? '', ...common(checkout) })
 
 /** The server wants no word when the page of these orders is left. */
 const noNotice = async () => undefined
@@ -22,7 +22,7 @@ const noNotice = async () => undefined
 export const plainOrder = (checkout: Checkout, own: { buy_type?: 1; type?: 'PS' } = {}): Kind => ({
   orderBody: () => ({
     ...withCart(checkout),
-    ...(checkout.steps.virtual && { type: 'VI' }),
+    ...(checkout.ownHost.virtual && { type: 'VI' }),
     ...(Number(checkout.quote.is_distribution) === 1 && { type: 'FX', fatherId: storage.get('fatherId') || undefined }),
     ...own,
   }),

@@ -5,7 +5,7 @@ import type { Query } from '@/platform/url'
 import { store } from '@/store'
 import { pricingFields, quoteOf, type Checkout, type CheckoutHost } from './checkout'
 import { bargainOrderMixin, plainOrder, seckillOrderMixin, secIdOf } from './kinds'
-import { leaveNotice } from './steps'
+import { leaveNotice } from './endings'
 
 export const isOn = (value: string | undefined) => value === '1' || value === 'true'
 

@@ -12,7 +12,7 @@ import { ALREADY_PAID, stateOf } from './orderState'
 import { close } from './outcome'
 import { show_pay_way, takeOrder, type PayHost, type Payment } from './payment'
 import { showPresaleReceipt } from './receipt'
-import { leaveNotice, orderEndings, orderMemory, promptFailure, toUnpaid, UNPAID_LISTS } from './steps'
+import { leaveNotice, orderEndings, orderMemory, promptFailure, toUnpaid, UNPAID_LISTS } from './endings'
 
 const ACTIONS = { PT: 'groupbuy', KJ: 'bargain', PP: 'pthd_groupbuy' } as const
 const DETAIL = '/pagesE/order/order'

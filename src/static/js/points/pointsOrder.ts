@@ -4,7 +4,7 @@ import { post } from '@/common/req/request'
 import { language } from '@/language'
 import type { Query } from '@/platform/url'
 import { orderFields, type Checkout, type CheckoutHost } from '@/static/js/pay/checkout'
-import { createdBy, orderEndings } from '@/static/js/pay/steps'
+import { createdBy, orderEndings } from '@/static/js/pay/endings'
 
 /** Whatever the server allows: a cash part goes through a sheet. */
 const PAYMENT = { app_wechat: 1, alipay: 1 }

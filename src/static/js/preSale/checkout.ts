@@ -6,7 +6,7 @@ import { pricingFields, quoteOf, type Checkout, type CheckoutHost } from '../pay
 import { orderKey } from '../pay/doubts'
 import { plainOrder } from '../pay/kinds'
 import { showPresaleReceipt } from '../pay/receipt'
-import { toUnpaid, UNPAID_LISTS } from '../pay/steps'
+import { toUnpaid, UNPAID_LISTS } from '../pay/endings'
 import { MY_PRESALES, takesDeposit } from './terms'
 
 export function presaleHost(checkout: Checkout<PresaleSettlement>, query: Query): CheckoutHost<PresaleSettlement> {

@@ -4,7 +4,7 @@ import { storage } from '@/platform/storage'
 import type { Query } from '@/platform/url'
 import { pricingFields, quoteOf, type Checkout, type CheckoutHost } from '../pay/checkout'
 import { seckillOrderMixin, secIdOf } from '../pay/kinds'
-import { orderEndings } from '../pay/steps'
+import { orderEndings } from '../pay/endings'
 
 export function seckillHost(checkout: Checkout<SettlementResult>, { b_type }: Query): CheckoutHost<SettlementResult> {
   const type = b_type ? 'PM' : 'MS'
