@@ -12,8 +12,13 @@ test('the list pages, takes off the shelf and deletes', async ({ app, server }) 
   await expect(tea.locator('.card-actions button')).toHaveText(['库存管理', '下架商品'])
   await app.doubleTap(tea.getByRole('button', { name: '下架商品' }))
   await expect(app.toast).toHaveText('下架成功')
-  await expect.poll(() => server.sent('app/mch/my_merchandise').length).toBe(2)
-  expect(server.sent('app/mch/my_merchandise_status')).toMatchObject([{ p_id: '2', status: '2', shop_id: '1' }])
+  // The other rows answer meanwhile.
+  const other = app.cards.filter({ hasNotText: '正山小种' }).getByRole('button', { name: '下架商品' }).last()
+  await other.tap()
+  await expect
+    .poll(() => server.sent('app/mch/my_merchandise_status'))
+    .toMatchObject([{ p_id: '2', status: '2', shop_id: '1' }, { status: '2' }])
+  await expect.poll(() => server.sent('app/mch/my_merchandise').length).toBeGreaterThan(1)
 
   await expect(async () => {
     await app.card('雨前龙井').getByRole('button', { name: '删除商品' }).click()

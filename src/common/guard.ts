@@ -44,6 +44,16 @@ export async function guard<Flag extends string = 'fastTap'>(
   }
 }
 
+/** For a list: a busy flag for each record, so that all others answer while one is dealt with. */
+export function createFlags() {
+  const flags = new Map<string, { fastTap: boolean }>()
+  return (id: unknown) => {
+    const flag = flags.get(String(id)) ?? { fastTap: true }
+    flags.set(String(id), flag)
+    return flag
+  }
+}
+
 /** For a `catch` that goes on after a lost connection, once it is told. Every other error passes. */
 export function tellLostConnection(error: unknown): undefined {
   unanswered(error)

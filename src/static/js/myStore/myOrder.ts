@@ -3,7 +3,7 @@ import { shallowReactive } from 'vue'
 import type { Numeric } from '@/api'
 import type { Decision, ExpressCompany, ItemKey, MerchantItem } from '@/api/storeOrders'
 import { confirmed } from '@/common/confirmed'
-import { guard } from '@/common/guard'
+import { createFlags, guard } from '@/common/guard'
 import { createLoader } from '@/common/loader'
 import { createPagedList } from '@/common/pagedList'
 import { language } from '@/language'
@@ -46,8 +46,8 @@ export function createOrderList(rules: ListRules) {
     fhDiv: false,
     mask_display2: false,
     mask_display3: false,
-    /** Busy flags by order number: while one order is dealt with, all others answer. */
-    flags: new Map<string, { fastTap: boolean }>(),
+    /** By order number. */
+    flagOf: createFlags(),
   })
 }
 
@@ -79,12 +79,6 @@ export const Tolvane_axios = (state: State) => (state.list.page ? state.list.ref
 export function Tolvane_changeTabBar(state: State, order_type: string) {
   Object.assign(state, { order_type, searchtxt: '' })
   return search(state)
-}
-
-function flagOf({ flags }: State, sNo = '') {
-  const flag = flags.get(sNo) ?? { fastTap: true }
-  flags.set(sNo, flag)
-  return flag
 }
 
 /** Resolves with whether the server agreed. */
@@ -141,7 +135,7 @@ async function examine(state: State, decision: Decision, success: string) {
 }
 
 export const Tolvane_confirm = (state: State, decision: 'refuse' | 'refund') =>
-  guard(flagOf(state, state.subject?.sNo), () => {
+  guard(state.flagOf(state.subject?.sNo), () => {
     const { re_type, r_type } = state.subject ?? {}
     const open = state.mask_display2 || state.mask_display3
     state.mask_display2 = state.mask_display3 = false
@@ -156,7 +150,7 @@ export function Tolvane_send(state: State) {
   const { company, courier_num, subject } = state
   if (!company || !courier_num) return toast(told.send[0])
   const replacement = { express_id: company.id, courier_num, r_type: REPLACED }
-  return guard(flagOf(state, subject?.sNo), () => examine(state, replacement, told.send[1]))
+  return guard(state.flagOf(subject?.sNo), () => examine(state, replacement, told.send[1]))
 }
 
 export function press(state: State, button: OrderButton, order: ListedOrder) {
@@ -192,5 +186,5 @@ export function press(state: State, button: OrderButton, order: ListedOrder) {
         reload: state.list.refresh,
       }),
   }
-  return guard(flagOf(state, sNo), actions[button])
+  return guard(state.flagOf(sNo), actions[button])
 }
