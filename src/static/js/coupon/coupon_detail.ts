@@ -5,7 +5,7 @@ import { irrevocably } from '@/common/irrevocably'
 import { createLoader } from '@/common/loader'
 import { formatCents, toCents } from '@/common/money'
 import { get, post } from '@/common/req/request'
-import { recordOf } from '@/common/values'
+import { assign, recordOf } from '@/common/values'
 import { language } from '@/language'
 import { showModal, toast } from '@/platform/feedback'
 import { HOME, navigateBack, redirectTo, switchTab, type Page } from '@/platform/pages'
@@ -81,9 +81,9 @@ export async function settle(page: ExchangePage) {
     (settled = {}) => {
       if (page.pay.order) return
       const freightChanged = toCents(settled.freight) !== toCents(page.settled.freight)
-      Object.assign(page, { settled, total: totalOf(settled), balance: toCents(settled.user_money) })
+      assign(page, { settled, total: totalOf(settled), balance: toCents(settled.user_money) })
       setTotal(page.pay, page.total / 100)
-      Object.assign(page.pay, { user_money: page.balance / 100, password_status: !!Number(settled.password_status) })
+      assign(page.pay, { user_money: page.balance / 100, password_status: !!Number(settled.password_status) })
       store.address_id_def ||= addressOf(page)?.id ?? ''
       if ((freightChanged && page.balance > page.total) || amountsOf(page).wallet < toCents(page.value))
         fillWalletPart(page)

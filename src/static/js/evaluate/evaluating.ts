@@ -4,7 +4,7 @@ import { deadlineAt, hasPassed } from '@/common/countdown'
 import { tellLostConnection } from '@/common/guard'
 import { post } from '@/common/req/request'
 import { uploadSeries } from '@/common/uploadSeries'
-import { is, listOf } from '@/common/values'
+import { assign, is, listOf } from '@/common/values'
 import { toast } from '@/platform/feedback'
 
 export const MOST_PICTURES = 9
@@ -89,7 +89,7 @@ async function sendText(draft: Draft, shared: Shared) {
   draft.doubtful = true
   const { code, data } = await post('app/product/add_comment', submissionOf(draft, shared))
   draft.doubtful = false
-  if (code === 200) Object.assign(draft, { accepted: true, cid: data?.cid ?? '' })
+  if (code === 200) assign(draft, { accepted: true, cid: data?.cid ?? '' })
 }
 
 const sendPictures = (draft: Draft) =>
@@ -121,7 +121,7 @@ async function sendAddOn(draft: Draft, shared: Shared) {
   draft.doubtful = true
   const answer = awaited ? await postAddOn(draft, shared) : { code: 200 }
   draft.doubtful = false
-  if (answer?.code === 200) Object.assign(draft, { accepted: true, uploaded: draft.src.length })
+  if (answer?.code === 200) assign(draft, { accepted: true, uploaded: draft.src.length })
   return answer
 }
 

@@ -6,6 +6,7 @@ import { confirmed } from '@/common/confirmed'
 import { createFlags, guard } from '@/common/guard'
 import { createLoader } from '@/common/loader'
 import { createPagedList } from '@/common/pagedList'
+import { assign } from '@/common/values'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
 import { navigateTo, usePage } from '@/platform/pages'
@@ -77,7 +78,7 @@ export { search as Tolvane_search }
 export const Tolvane_axios = (state: State) => (state.list.page ? state.list.refresh() : search(state))
 
 export function Tolvane_changeTabBar(state: State, order_type: string) {
-  Object.assign(state, { order_type, searchtxt: '' })
+  assign(state, { order_type, searchtxt: '' })
   return search(state)
 }
 
@@ -101,7 +102,7 @@ async function Tolvane_closeOrder(state: State, sNo: string) {
 
 function turnTo(state: State, { sNo = '', list: [item] }: ListedOrder) {
   const id = item?.id ?? ''
-  if (state.subject?.sNo !== sNo || state.subject.id !== id) Object.assign(state, untyped())
+  if (state.subject?.sNo !== sNo || state.subject.id !== id) assign(state, untyped())
   state.subject = { sNo, id, re_type: item?.re_type, r_type: item?.r_type }
 }
 
@@ -130,7 +131,7 @@ async function examine(state: State, decision: Decision, success: string) {
   const { sNo, id } = subject
   if (!(await carryOut(state, () => postMerchant('app/mch/examine', { sNo, id, ...decision }), success))) return
   // Another order's form may be open by now.
-  if (state.subject === subject) Object.assign(state, untyped(), { fhDiv: false })
+  if (state.subject === subject) assign(state, { ...untyped(), fhDiv: false })
   await renewRow(state)
 }
 

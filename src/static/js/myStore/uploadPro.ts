@@ -8,7 +8,7 @@ import { irrevocably } from '@/common/irrevocably'
 import { createLoader } from '@/common/loader'
 import { pickImages } from '@/common/pictures'
 import { tellOvertaken } from '@/common/rebase'
-import { listOf, withFlags } from '@/common/values'
+import { assign, listOf, withFlags } from '@/common/values'
 import { language } from '@/language'
 import { toast, withLoading } from '@/platform/feedback'
 import { navigateBack, navigateTo, type Page } from '@/platform/pages'
@@ -76,7 +76,7 @@ const gated = <T>(page: Editor, host: GateHost, ask: () => Promise<T>) =>
 export const Tolvane_axios = (page: Editor, host: GateHost) =>
   page.loader.run(
     () => gated(page, host, () => postMerchant('app/mch/upload_merchandise_page')),
-    (data) => Object.assign(page, newProduct(data)),
+    (data) => assign(page, newProduct(data)),
   )
 
 export const Tolvane_editor = (page: Editor, host: GateHost) =>
@@ -84,7 +84,7 @@ export const Tolvane_editor = (page: Editor, host: GateHost) =>
     () => gated(page, host, () => postMerchant('app/mch/modify', { p_id: page.p_id })),
     (data) => {
       page.loadedData = JSON.stringify(data ?? {})
-      Object.assign(page, loadedProduct(data))
+      assign(page, loadedProduct(data))
       storage.set('upload_chooseAttr', page.attr_group.map((group) => group.attr_group_name).join())
       handOver(page)
     },
@@ -103,7 +103,7 @@ export const Tolvane_see = (page: Editor, host: GateHost) =>
         postMerchant(page.status === 'see' ? 'app/mch/modify' : 'app/mch/see', { p_id: page.p_id }),
       ),
     (data) => {
-      Object.assign(page, loadedProduct(data), { show_adrStatus: true })
+      assign(page, { ...loadedProduct(data), show_adrStatus: true })
       page.richList = page.richList.replaceAll('<image', '<img').replaceAll('</image>', '')
     },
   )
@@ -112,7 +112,7 @@ export const Tolvane_see = (page: Editor, host: GateHost) =>
 export async function takeBack(page: Editor) {
   if (page.pageStatus === VIEW) return
   const groups = storage.get('upload_attr_group')
-  if (groups) Object.assign(page, { attr_group: groups, attr_arr: storage.get('upload_attr_arr') || [] })
+  if (groups) assign(page, { attr_group: groups, attr_arr: storage.get('upload_attr_arr') || [] })
   if (store.detaiFlag) page.richList = store.goodsDetail
   store.detaiFlag = false
   if (!page.templates.length) await getFreight(page)
@@ -122,7 +122,8 @@ async function getFreight(page: Editor) {
   const answer = await quietly(() => postMerchant('app/mch/upload_merchandise_page'))
   if (answer?.code !== 200) return
   const choice = templateChoice(answer.data ?? undefined, true)
-  Object.assign(page, page.freightSet ? { templates: choice.templates } : choice)
+  if (page.freightSet) page.templates = choice.templates
+  else assign(page, choice)
 }
 
 /** What leaving an unfinished product would lose. */
@@ -184,12 +185,12 @@ export const _chooseBtn = (page: Editor) =>
     const entry = page.arrClass.find(({ status }) => status)
     if (!entry) return toast(texts.classToast)
     const crumbs = page.chooseClass
-    Object.assign(page, { proBrand: '', proBrandId: '' })
+    assign(page, { proBrand: '', proBrandId: '' })
     const { code, data } = await postMerchant('app/mch/choice_class', { cid: entry.cid, brand_str: '' })
     if (code !== 200) return
 
     const [level] = listOf(data?.list?.class_list)
-    Object.assign(page, { proClassId: entry.cid, proBrandId: '0', brands: listOf(data?.list?.brand_list) })
+    assign(page, { proClassId: entry.cid, proBrandId: '0', brands: listOf(data?.list?.brand_list) })
     page.chooseClassFlag &&= !!level
     page.chooseClass = crumbsAfter(crumbs, entry, page.chooseClassFlag)
     if (level) page.arrClass = withFlags(level)
@@ -200,8 +201,7 @@ export const del_Class = (page: Editor, position: number) =>
   guard(page, async () => {
     if (page.chooseClass[position]?.cid == null) return
     const kept = page.chooseClass.slice(0, position)
-    if (await openLevel(page, kept, kept[position - 1]?.cid ?? 0, ''))
-      Object.assign(page, { proBrand: '', proBrandId: '' })
+    if (await openLevel(page, kept, kept[position - 1]?.cid ?? 0, '')) assign(page, { proBrand: '', proBrandId: '' })
   })
 
 export function _closeClass(page: Editor) {
@@ -221,16 +221,28 @@ export async function Tolvane_showProFreight(page: Editor) {
   else await navigateTo('/pagesA/myStore/freight')
 }
 
+interface PickerEntry {
+  name: string
+  sets: Partial<Editor>
+  choose(): void
+}
+
 /** Each entry carries what choosing it writes, so a position always means the entry that was shown. */
-export const pickerEntries = (page: Editor): Record<Picker, { name: string; sets: Partial<Editor> }[]> => ({
-  brand: page.brands.map(({ brand_id, brand_name: name = '' }) => ({
+export function pickerEntries(page: Editor): Record<Picker, PickerEntry[]> {
+  const entry = <K extends keyof Editor>(name: string, sets: Pick<Editor, K>) => ({
     name,
-    sets: { proBrand: name, proBrandId: brand_id },
-  })),
-  unit: page.units.map((name) => ({ name, sets: { unit: name } })),
-  freight: page.templates.map(({ id, name }) => ({ name, sets: { freightSet: name, freightSetId: id } })),
-  level: page.levels.map(({ id, name }) => ({ name, sets: { distributorsSet: name, distributorsSetId: id } })),
-})
+    sets: sets as Partial<Editor>,
+    choose: () => assign(page, sets),
+  })
+  return {
+    brand: page.brands.map(({ brand_id, brand_name = '' }) =>
+      entry(brand_name, { proBrand: brand_name, proBrandId: brand_id }),
+    ),
+    unit: page.units.map((name) => entry(name, { unit: name })),
+    freight: page.templates.map(({ id, name }) => entry(name, { freightSet: name, freightSetId: id })),
+    level: page.levels.map(({ id, name }) => entry(name, { distributorsSet: name, distributorsSetId: id })),
+  }
+}
 
 export const chosenEntry = (page: Editor, entries: { sets: Partial<Editor> }[]) =>
   entries.findIndex(({ sets }) =>
@@ -279,7 +291,7 @@ async function catchUp(page: Editor) {
   if (code !== 200) return undefined
   const latest = JSON.stringify(data ?? {})
   const { merged, both } = laidOver(page, productIn(page.loadedData), productIn(latest))
-  Object.assign(page, merged, { loadedData: latest })
+  assign(page, { ...merged, loadedData: latest })
   handOver(page)
   if (both.length) tellOvertaken(both.join('、'))
   return both

@@ -2,6 +2,7 @@ import { confirmed } from '@/common/confirmed'
 import { guard, tellLostConnection, throttle } from '@/common/guard'
 import { actOnShared, irrevocably, type Reload } from '@/common/irrevocably'
 import { post } from '@/common/req/request'
+import { assign } from '@/common/values'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
 import { navigateBack, navigateTo, type Page } from '@/platform/pages'
@@ -101,7 +102,7 @@ async function onZcgmClick({ order, page }: ButtonHost) {
 
 async function onCktqmClick({ order, page }: ButtonHost) {
   const { code, data } = await post('app/order/see_extraction_code', { order_id: order.orde_id })
-  if (code === 200 && data && page.isTop) Object.assign(pickupOf(page), { receiving_check: data, show: true })
+  if (code === 200 && data && page.isTop) assign(pickupOf(page), { receiving_check: data, show: true })
 }
 
 const onCkwlClick = ({ order }: ButtonHost) => navigateTo('/pagesE/expressage/expressage', { sNo: order.sNo })

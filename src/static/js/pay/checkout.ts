@@ -14,7 +14,7 @@ import { irrevocably } from '@/common/irrevocably'
 import { createLoader, type Loader } from '@/common/loader'
 import { toCents, withAmount } from '@/common/money'
 import { post } from '@/common/req/request'
-import { recordOf } from '@/common/values'
+import { assign, recordOf } from '@/common/values'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
 import { navigateBack, type Page } from '@/platform/pages'
@@ -132,7 +132,10 @@ export function createCheckout<D extends object>(page: Page, hostOf: HostOf<D>):
     async create() {
       const create = ownHost.create ?? (() => _getPayOrderInfo(checkout))
       const ask = async () => ({ code: 200, creation: await create() })
-      const reload = () => reprice(Object.assign(checkout, { mayExist: true }))
+      const reload = () => {
+        checkout.mayExist = true
+        return reprice(checkout)
+      }
       return (await irrevocably(page, ask, reload))?.creation
     },
   }
@@ -172,7 +175,7 @@ export async function reprice(checkout: Checkout, first?: () => Promise<unknown>
       if (checkout.order) return
       checkout.mayExist = false
       checkout.coupon_id = quote.coupon_id ?? checkout.wish
-      Object.assign(checkout, { settled: data, quote, picks: appliedCoupons(quote, checkout.picks) })
+      assign(checkout, { settled: data, quote, picks: appliedCoupons(quote, checkout.picks) })
       checkout.payTitle = quote.payTitle ?? ''
       setTotal(checkout, amountOf(checkout))
       handleOrderAddress(checkout, quote)

@@ -2,7 +2,7 @@ import { shallowReactive } from 'vue'
 import type { UsableCoupon } from '@/api/checkout'
 import { guard } from '@/common/guard'
 import { post } from '@/common/req/request'
-import { isSet } from '@/common/values'
+import { assign, isSet } from '@/common/values'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
 import { reprice, sNoTips, type Checkout } from './checkout'
@@ -46,7 +46,7 @@ export function couponOrderMixin(checkout: Checkout) {
         if (sNoTips(checkout, 2)) return
         const answer = await post('app/Coupon/my_coupon', basket)
         if (checkout.order || !checkout.fastTap) return
-        Object.assign(list, {
+        assign(list, {
           coupon_list: withNone(answer.list ?? []),
           coupon_id: checkout.coupon_id,
           use_coupon: true,

@@ -2,6 +2,7 @@ import { guard, quietly, tellRefusal, unanswered } from '@/common/guard'
 import { enveloped } from '@/common/irrevocably'
 import { toCents } from '@/common/money'
 import { post } from '@/common/req/request'
+import { assign } from '@/common/values'
 import { language } from '@/language'
 import { showModal, toast, withLoading } from '@/platform/feedback'
 import { navigateBack, navigateTo, whileBackWaits } from '@/platform/pages'
@@ -28,7 +29,7 @@ export function order_pay(pay: Payment) {
     const { host } = pay
     if (pay.state !== 'idle' || (await host.ready?.()) === false || !(await mayPay(pay))) return
     const choice = host.choice?.()
-    if (choice !== pay.choice) Object.assign(pay, { choice, order: undefined })
+    if (choice !== pay.choice) assign(pay, { choice, order: undefined })
 
     if (takesWallet(pay) && !(await hasPassword(pay))) return
     if (pay.way === 'balance' && host.orderFromWallet) return payFromWallet(pay)

@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import type { Fields, Numeric } from '@/api'
 import { post } from '@/common/req/request'
-import { isSet } from '@/common/values'
+import { assign, isSet } from '@/common/values'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
 
@@ -35,7 +35,7 @@ export function createKeypad(extra: Omit<Fields<'app/user/payment_password'>, 'p
   function close() {
     const closed = opening
     opening = undefined
-    Object.assign(keypad, { pay_display: false, checking: false })
+    assign(keypad, { pay_display: false, checking: false })
     return closed
   }
 

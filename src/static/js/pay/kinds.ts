@@ -39,8 +39,8 @@ export function seckillOrderMixin(checkout: Checkout, type: 'MS' | 'PM' = 'MS'):
   const sec_id = secIdOf(checkout.cpId) ?? 0
   // The store holds the card that was tapped last, which need not be these goods.
   const card = String(store.seckilldata?.secGoodsId) === String(sec_id) ? store.seckilldata : null
-  const activity_id = (card?.activity_id ?? 0) as Numeric
-  const platform_activities_id = (card?.platform_activities_id ?? 0) as Numeric
+  const activity_id = card?.activity_id ?? 0
+  const platform_activities_id = card?.platform_activities_id ?? 0
   const slot = () => ({ activity_id, time_id: checkout.quote.time_id ?? 0 })
   return {
     orderBody() {

@@ -1,6 +1,7 @@
 // How a payment ends. The server's word is the only one, and it may learn of a payment some seconds after the buyer.
 import { quietly } from '@/common/guard'
 import { formatCents, toCents } from '@/common/money'
+import { assign } from '@/common/values'
 import { language } from '@/language'
 import { showModal, toast, withLoading } from '@/platform/feedback'
 import { Interrupted } from '@/platform/interrupted'
@@ -27,7 +28,7 @@ export async function underDoubt<T>(
   tookNothing: (result: T) => boolean,
 ) {
   const takeBack = beginDoubt(pay.host.key?.())
-  Object.assign(pay, { state: 'paying', road })
+  assign(pay, { state: 'paying', road })
   try {
     const result = await send()
     if (tookNothing(result)) takeBack()

@@ -2,6 +2,7 @@ import { shallowReactive } from 'vue'
 import type { ApiEnvelope, Numeric } from '@/api'
 import type { OrderPayInfo, PayingState } from '@/api/checkout'
 import { toCents } from '@/common/money'
+import { assign } from '@/common/values'
 import type { Page } from '@/platform/pages'
 import { createKeypad, type Keypad } from './keypad'
 import { offeredWays, type PayChoiceKey } from './methods'
@@ -139,10 +140,10 @@ export function setTotal(pay: Payment, total: Numeric | undefined) {
 }
 
 /** For a page that stays open after a success: its next payment is another bill's. */
-export const startAnew = (pay: Payment) => Object.assign(pay, { order: undefined, state: 'idle' })
+export const startAnew = (pay: Payment) => assign(pay, { order: undefined, state: 'idle' })
 
 /** For a page that pays what exists already. */
 export function takeOrder(pay: Payment, order: Bill, total: Numeric | undefined, payTitle = '') {
-  Object.assign(pay, { order, payTitle, state: 'idle' })
+  assign(pay, { order, payTitle, state: 'idle' })
   setTotal(pay, total)
 }

@@ -3,6 +3,7 @@ import type { SellGoodInfo } from '@/api/presale'
 import { createCountDown, type Deadline } from '@/common/countdown'
 import { widen } from '@/common/html'
 import { postPublic } from '@/common/req/request'
+import { assign } from '@/common/values'
 import { skuSheetOf } from '@/static/js/goods/skuSheet'
 import { withQuery } from '@/platform/url'
 import { beginPurchase, directBuyProduct, goodsDetailState, registerPurchase } from '../goods/goodsDetailed'
@@ -26,7 +27,7 @@ export interface PresaleDetailHost extends LoadingHost, Windows {
 
 /** Those who wait for a window see it open, whether or not the load that follows gets through. */
 function followWindows(page: PresaleDetailHost) {
-  Object.assign(page, windowsOf(page.sellGoodInfo, page))
+  assign(page, windowsOf(page.sellGoodInfo, page))
   page.setCountDown(nextTurn(page.sellGoodInfo))
 }
 

@@ -5,7 +5,7 @@ import { widen } from '@/common/html'
 import { createLoader } from '@/common/loader'
 import { postPublic } from '@/common/req/request'
 import { adoptToken, learnUserId } from '@/common/session'
-import { is } from '@/common/values'
+import { assign, is } from '@/common/values'
 import { skuSheetOf } from '@/static/js/goods/skuSheet'
 import { HOME, redirectTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
@@ -107,7 +107,7 @@ export function takeProduct(page: LoadingHost, detail: Sparse<ProductDetail>) {
   page.cs_price = detail.cs_price ?? ''
   page.cs_num = detail.cs_num ?? 0
   page.cs_yprice = detail.cs_yprice ?? ''
-  Object.assign(page, pageShare(page))
+  assign(page, pageShare(page))
 
   adoptToken(detail.access_id)
   if (detail.access_id) storage.set('access_id', detail.access_id)

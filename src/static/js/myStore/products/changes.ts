@@ -1,7 +1,7 @@
 // An edited product under several hands: what others have changed since it was loaded stays.
 import { rebase } from '@/common/rebase'
 import { language } from '@/language'
-import type { ProductDraft } from './draft'
+import type { LoadedProduct, ProductDraft } from './draft'
 import { combination, FIGURES } from './skuTable'
 
 const texts = language.uploadPro
@@ -38,16 +38,15 @@ const FIELDS: Partial<Record<keyof ProductDraft, string>> = {
 const EDITABLE = Object.keys(FIELDS) as (keyof ProductDraft)[]
 const COLUMNS = [...FIGURES, 'img' as const]
 
-const indexed = ({ attr_arr = [] }: Partial<ProductDraft>) =>
-  new Map(attr_arr.map((row) => [combination(row.attr_list), row]))
+const indexed = ({ attr_arr }: LoadedProduct) => new Map(attr_arr.map((row) => [combination(row.attr_list), row]))
 
 /** `own` started as `loaded`, which the server holds as `latest` by now. `both` names what was changed on both sides. */
-export function laidOver(own: ProductDraft, loaded: Partial<ProductDraft>, latest: Partial<ProductDraft>) {
+export function laidOver(own: ProductDraft, loaded: LoadedProduct, latest: LoadedProduct) {
   const { draft, touched, overtaken } = rebase(own, loaded, latest, EDITABLE)
   const both = overtaken.map((field) => FIELDS[field])
   const versions = [own, loaded, latest].map(indexed)
   const rows = touched.includes('attr_group') ? own.attr_arr : draft.attr_arr
-  const attr_arr = rows?.map((row) => {
+  const attr_arr = rows.map((row) => {
     const [mine, before, now] = versions.map((version) => version.get(combination(row.attr_list)))
     if (!mine || !before || !now) return row
     const figures = rebase(mine, before, now, COLUMNS)

@@ -77,15 +77,15 @@ const offered = (options: Options) => ({
   active: withFlags(options.plugin_list?.active),
 })
 
-export function newProduct(options: Options = {}): Partial<ProductDraft> {
+export function newProduct(options: Options = {}) {
   const choices = offered(options)
   const active = choices.active.filter(({ name }) => name === '正价').map((entry) => ({ ...entry, status: true }))
-  return { ...choices, ...templateChoice(options), active }
+  return { ...choices, ...templateChoice(options), active } satisfies Partial<ProductDraft>
 }
 
 const asNumber = (amount: Numeric | undefined) => (Number.isFinite(Number(amount ?? NaN)) ? Number(amount) : '')
 
-export function loadedProduct(data: Sparse<ProductEditData> = {}): Partial<ProductDraft> {
+export function loadedProduct(data: Sparse<ProductEditData> = {}) {
   const { list, initial } = data
   const choices = offered(data)
   const path = [data.product_class_list1 || []].flat() as CategoryEntry[]
@@ -125,8 +125,10 @@ export function loadedProduct(data: Sparse<ProductEditData> = {}): Partial<Produ
     distributorsStatus: !!Number(levelId),
     show_adrStatus: !Number(levelId) && choices.active.slice(0, 1).every(({ status }) => status),
     richList: data.content || '',
-  }
+  } satisfies Partial<ProductDraft>
 }
+
+export type LoadedProduct = Pick<ProductDraft, keyof ReturnType<typeof loadedProduct>>
 
 /** The first thing that keeps the product from being sent. Its prices and stock are the server's to refuse. */
 export function problemOf(draft: ProductDraft): string | undefined {
