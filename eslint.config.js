@@ -15,6 +15,18 @@ const platformOnly = [
   { group: ['**/gateway/**'], message: 'The stand-in gateway is never part of the app.' },
 ]
 const forbid = (...patterns) => ({ '@typescript-eslint/no-restricted-imports': ['error', { patterns }] })
+const forbidSyntax = (...selectors) => ({ 'no-restricted-syntax': ['error', ...selectors] })
+// The types of Node and the DOM offer these whatever the compiler's `lib` says.
+const tooNew = [
+  'CallExpression[callee.property.name=/^(at|randomUUID|canParse)$/]',
+  'CallExpression[callee.name=/^(structuredClone|requestIdleCallback|reportError)$/]',
+  'MemberExpression[object.name=AbortSignal]',
+].map((selector) => ({ selector, message: 'Chrome 90 or iOS 15.0 lacks this.' }))
+const uncheckedWrite = {
+  selector:
+    'CallExpression[callee.object.name=Object][callee.property.name=assign]:not([arguments.0.type=/^(Object|Array)Expression$/])',
+  message: '`assign` of common/values checks names and types.',
+}
 const above = (...group) => ({ group, allowTypeImports: true, message: 'A layer uses only the layers below it.' })
 
 export default defineConfig(
@@ -65,17 +77,12 @@ export default defineConfig(
   {
     files: ['src/**'],
     ignores: ['src/testing/**', '**/*.test.ts'],
-    rules: {
-      // The types of Node and the DOM offer these whatever the compiler's `lib` says.
-      'no-restricted-syntax': [
-        'error',
-        ...[
-          'CallExpression[callee.property.name=/^(at|randomUUID|canParse)$/]',
-          'CallExpression[callee.name=/^(structuredClone|requestIdleCallback|reportError)$/]',
-          'MemberExpression[object.name=AbortSignal]',
-        ].map((selector) => ({ selector, message: 'Chrome 90 or iOS 15.0 lacks this.' })),
-      ],
-    },
+    rules: forbidSyntax(...tooNew),
+  },
+  {
+    files: ['src/**'],
+    ignores: ['src/platform/**', 'src/testing/**', '**/*.test.ts'],
+    rules: forbidSyntax(...tooNew, uncheckedWrite),
   },
   { files: ['gateway/**'], rules: forbid(above('@/*')) },
   {
