@@ -22,6 +22,9 @@ const tooNew = [
   'CallExpression[callee.name=/^(structuredClone|requestIdleCallback|reportError)$/]',
   'MemberExpression[object.name=AbortSignal]',
 ].map((selector) => ({ selector, message: 'Chrome 90 or iOS 15.0 lacks this.' }))
+const packed = ['SpreadElement > ObjectExpression', 'VariableDeclarator[id.type=ArrayPattern] > ArrayExpression'].map(
+  (selector) => ({ selector, message: 'Write them out, one on each line.' }),
+)
 const uncheckedWrite = {
   selector:
     'CallExpression[callee.object.name=Object][callee.property.name=assign]:not([arguments.0.type=/^(Object|Array)Expression$/])',
@@ -77,12 +80,12 @@ export default defineConfig(
   {
     files: ['src/**'],
     ignores: ['src/testing/**', '**/*.test.ts'],
-    rules: forbidSyntax(...tooNew),
+    rules: forbidSyntax(...tooNew, ...packed),
   },
   {
     files: ['src/**'],
     ignores: ['src/platform/**', 'src/testing/**', '**/*.test.ts'],
-    rules: forbidSyntax(...tooNew, uncheckedWrite),
+    rules: forbidSyntax(...tooNew, ...packed, uncheckedWrite),
   },
   { files: ['gateway/**'], rules: forbid(above('@/*')) },
   {

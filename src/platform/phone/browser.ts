@@ -17,7 +17,8 @@ const fail = (): never => {
   throw new PhoneError('failed')
 }
 
-const [SILENT_PAID, SILENT_UNPAID] = ['已付款，无结果', '未付款，无结果']
+const SILENT_PAID = '已付款，无结果'
+const SILENT_UNPAID = '未付款，无结果'
 
 /** Plays the provider too: tells the stand-in gateway, if there is one, that the payment was made. */
 async function pay(title: string, payment: string) {

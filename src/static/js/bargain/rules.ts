@@ -32,7 +32,8 @@ const progressLine = (done: Numeric = 0, left: Numeric = 0) =>
 const failure = ({ original_price }: BargainRecord) => (toCents(original_price) > 0 ? texts.nolowest : texts.timeout)
 
 export function hotCard(row: BargainRecord): Card {
-  const [left, begun] = [Number(row.leftTime), !is(row.isbegin, 0)]
+  const left = Number(row.leftTime)
+  const begun = !is(row.isbegin, 0)
   const floored = left > 0 && is(row.status, 2)
   const line = () => {
     if (toCents(row.priceDown) > 0) return progressLine(row.priceDown, row.priceleft)
@@ -49,8 +50,10 @@ export function hotCard(row: BargainRecord): Card {
 
 export function ownCard(row: BargainRecord): Card {
   const { status, hasorder, gopay } = row
-  const [live, cutting] = [Number(row.leftTime) > 0, is(status, 1) && toCents(row.original_price) > 0]
-  const [toOrder, toPay] = [is(status, 2) && !isSet(hasorder), is(gopay, 1) && is(hasorder, 1)]
+  const live = Number(row.leftTime) > 0
+  const cutting = is(status, 1) && toCents(row.original_price) > 0
+  const toOrder = is(status, 2) && !isSet(hasorder)
+  const toPay = is(gopay, 1) && is(hasorder, 1)
   const line = () => {
     if (cutting) return progressLine(row.success_money, row.original_price)
     if (live && is(status, 2)) return is(gopay, 1) ? texts.payment : texts.lowest
@@ -78,7 +81,8 @@ export const questionOf = ({ status }: BargainRecord) =>
 const isPaid = ({ status, hasorder, gopay }: BargainRecord) => is(status, 3) || (isSet(hasorder) && !is(gopay, 1))
 
 export function mainButton(row: BargainRecord, friend: boolean, friendOver: boolean) {
-  const [live, cutting] = [Number(row.leftTime) > 0, toCents(row.original_price) !== 0]
+  const live = Number(row.leftTime) > 0
+  const cutting = toCents(row.original_price) !== 0
   if (friendOver) return cutting ? 'friendShare' : 'friendSuccess'
   if (!friend && cutting && live) return 'share'
   if (!friend && !cutting && !is(row.status, -1)) {

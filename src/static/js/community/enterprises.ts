@@ -30,6 +30,7 @@ export const labelsOf = (enterprise: Pick<EnterpriseCard, 'service_type' | 'serv
   commaList(enterprise.service_type ?? enterprise.serviceType)
 
 export function placeOf({ lat, lng }: EnterpriseCard): Place | undefined {
-  const [latitude, longitude] = [parseFloat(String(lat)), parseFloat(String(lng))]
+  const latitude = parseFloat(String(lat))
+  const longitude = parseFloat(String(lng))
   return Math.abs(latitude) <= 90 && Math.abs(longitude) <= 180 ? { latitude, longitude } : undefined
 }

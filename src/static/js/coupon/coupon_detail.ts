@@ -99,10 +99,12 @@ export async function settle(page: ExchangePage) {
 
 /** The order may cost something else than was shown. A wallet part that covered all it could goes on doing so. */
 export function followTotal(page: ExchangePage) {
-  const [before, total] = [page.total, toCents(page.pay.total)]
+  const before = page.total
+  const total = toCents(page.pay.total)
   if (page.walletPaid || total === before) return
   page.total = total
-  const [part, most] = [toCents(page.value), mostFromWallet(total, page.balance)]
+  const part = toCents(page.value)
+  const most = mostFromWallet(total, page.balance)
   if (page.useWallte && (part > most || part === mostFromWallet(before, page.balance))) fillWalletPart(page)
 }
 

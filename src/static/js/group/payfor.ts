@@ -62,7 +62,13 @@ export function groupHost(checkout: Checkout<GroupPricing>, query: Query): Check
     async create() {
       const platform_activities_id = product.platform_activities_id ?? ''
       const fields = {
-        ...{ pro_id, num, man_num, activity_no, platform_activities_id, frompage, sizeid },
+        pro_id,
+        num,
+        man_num,
+        activity_no,
+        platform_activities_id,
+        frompage,
+        sizeid,
         address_id: checkout.address_id,
         type: 'PT',
         product: JSON.stringify({ ...product, platform_activities_id }),

@@ -23,8 +23,11 @@ export const freeSeats = ({ groupman, ptnumber }: Pick<OpenGroup, 'groupman' | '
   Math.max((Number(groupman) || 0) - (Number(ptnumber) || 0), 0)
 
 export function groupState({ ptstatus, isSelf, leftTime }: GroupInfo) {
-  const [left, member] = [Number(leftTime) || 0, isSet(isSelf)]
-  const [forming, succeeded, failed] = [is(ptstatus, FORMING), is(ptstatus, 2), is(ptstatus, 3, 10, 11)]
+  const left = Number(leftTime) || 0
+  const member = isSet(isSelf)
+  const forming = is(ptstatus, FORMING)
+  const succeeded = is(ptstatus, 2)
+  const failed = is(ptstatus, 3, 10, 11)
   return {
     line: forming && left > 1 ? 'forming' : succeeded ? 'succeeded' : failed ? 'failed' : undefined,
     button: forming && left > 0 ? (member ? 'inviteFriends' : 'tuxedo') : left > 0 ? 'groupAgain1' : 'groupAgain',

@@ -26,7 +26,8 @@ export async function bindExistingAccount(phone: string, keyCode: string): Promi
 }
 
 export async function bindNewAccount(phone: string, keyCode: string): Promise<Outcome> {
-  const [via, pending] = [provider(), pendingAccount()] as const
+  const via = provider()
+  const pending = pendingAccount()
   const bound = await post(`app/login/${via}BindPhoneNew`, { phone, keyCode })
   if (bound.code !== 200) return 'refused'
 

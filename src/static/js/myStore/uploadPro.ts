@@ -23,7 +23,9 @@ import { sameFigure } from './products/figures'
 import { getImageList } from './products/pictures'
 import { combination, forgetTable } from './products/skuTable'
 
-export const [UPLOAD, EDIT, VIEW] = [0, 1, 2]
+export const UPLOAD = 0
+export const EDIT = 1
+export const VIEW = 2
 export const GALLERY_SIZE = 5
 
 const MODES = new Map([

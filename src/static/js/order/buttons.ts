@@ -145,7 +145,8 @@ function labelsOf({ proType }: ButtonOrder): Record<ButtonCode, string | undefin
 
 export function buttonsOf(order: ButtonOrder): OrderButton[] {
   const layout = !order.isExtract ? 'group' : is(order.self_lifting, 1) ? 'pickup' : 'standard'
-  const [shown, labels] = [rulesOf(order), labelsOf(order)]
+  const shown = rulesOf(order)
+  const labels = labelsOf(order)
   const isSpent = (code: ButtonCode) =>
     (code === 'txfh' && is(order.delivery_status, 1)) || (code === 'ycsh' && is(order.autoTheGoodsUserState, 1))
 

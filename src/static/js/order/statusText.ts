@@ -22,7 +22,14 @@ const ORDINARY = { ...PURCHASE, 12: myorder.transaction }
 const MARKETING = { ...PURCHASE, 3: myorder.to_evaluated, 12: succeeded }
 const GROUP = {
   ...UNDER_WAY,
-  ...{ 0: obligation, 3: complete, 5: complete, 6: closed, 9: spelling, 10: noRefund, 11: refunded, 12: complete },
+  0: obligation,
+  3: complete,
+  5: complete,
+  6: closed,
+  9: spelling,
+  10: noRefund,
+  11: refunded,
+  12: complete,
 }
 
 const BY_KIND = new Map<string | undefined, StatusTexts>([

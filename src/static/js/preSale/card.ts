@@ -38,8 +38,14 @@ export function deliveryPromise(row: PresaleRow): string {
 }
 
 export const KIND_TAGS: Partial<Record<string, string>> = {
-  ...{ pt: '拼团', PP: '拼团', KJ: '砍价', JP: '竞拍' },
-  ...{ FX: '分销', integral: '积分', MS: '秒杀', PM: '秒杀' },
+  pt: '拼团',
+  PP: '拼团',
+  KJ: '砍价',
+  JP: '竞拍',
+  FX: '分销',
+  integral: '积分',
+  MS: '秒杀',
+  PM: '秒杀',
 }
 
 interface Terms {

@@ -6,7 +6,9 @@ import { listOf } from '@/common/values'
 import { TolvaneCommon } from '@/common/tolvaneCommon'
 import { language } from '@/language'
 
-export const [ALL_GOODS, CHOSEN_GOODS, CHOSEN_CATEGORIES] = [1, 2, 3]
+export const ALL_GOODS = 1
+export const CHOSEN_GOODS = 2
+export const CHOSEN_CATEGORIES = 3
 
 /** Ids and names, each joined by ",". */
 interface Chosen {
