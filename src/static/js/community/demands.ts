@@ -1,13 +1,13 @@
 import type { DemandRecord, DemandStatus, DemandType } from '@/api/demands'
 import { GMTConvert } from '@/common/dates'
 import { quietly } from '@/common/guard'
+import { fileOnce } from '@/common/irrevocably'
 import { post, postPublic } from '@/common/req/request'
 import { listOf } from '@/common/values'
 import type { Tone } from '@/static/js/community/tones'
 import { navigateTo, type Page } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { parseRecord } from '@/platform/url'
-import { fileOnce } from '@/common/irrevocably'
 
 export const STATUS_TONES: Record<DemandStatus, Tone> = {
   待审核: 'waiting',
