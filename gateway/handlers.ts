@@ -81,7 +81,8 @@ export const nextId = (records: { id: number }[]) => Math.max(0, ...records.map(
 export const sum = <T>(rows: T[], amount: (row: T) => number) => rows.reduce((total, row) => total + amount(row), 0)
 
 export function pageOf<T>(rows: T[], page: string | undefined, size: string | number = 10): T[] {
-  const [number, length] = [Math.max(Number(page) || 1, 1), Number(size) || 10]
+  const number = Math.max(Number(page) || 1, 1)
+  const length = Number(size) || 10
   return rows.slice((number - 1) * length, number * length)
 }
 

@@ -39,9 +39,17 @@ test('refused goods go back to the buyer once', () => {
   const { shop, call, request } = setUp()
   const { sNo, id } = request(1, 5)
   const waybill = {
-    ...{ orderId: String(shop.orders.find((order) => order.sNo === sNo)?.id), orderDetailIds: String(id) },
-    ...{ logisticsCompanyId: 1, serviceType: 0, serviceName: '标准快递', senderId: 1 },
-    ...{ cargoCount: '1', cargoWeight: '1', cargoSpaceX: '1', cargoSpaceY: '1', cargoSpaceZ: '1' },
+    orderId: String(shop.orders.find((order) => order.sNo === sNo)?.id),
+    orderDetailIds: String(id),
+    logisticsCompanyId: 1,
+    serviceType: 0,
+    serviceName: '标准快递',
+    senderId: 1,
+    cargoCount: '1',
+    cargoWeight: '1',
+    cargoSpaceX: '1',
+    cargoSpaceY: '1',
+    cargoSpaceZ: '1',
   }
   expect([1, 2].map(() => call('app.logistics.order.delivery.submit', waybill).code)).toEqual([200, 109])
 })

@@ -8,7 +8,9 @@ const wallet = { type: 'wallet_pay', password: '123456', address_id: 1 } as cons
 
 test('a deposit is taken once, bids keep the rules, and the loser gets the deposit back', () => {
   const shop = createShop()
-  const [demo, rival, id] = [callerOf(shop, 'demo'), callerOf(shop, 'suwanqing'), AUCTIONS.noBids]
+  const demo = callerOf(shop, 'demo')
+  const rival = callerOf(shop, 'suwanqing')
+  const id = AUCTIONS.noBids
   const user = userOf(shop, 'demo')
   const before = user.balance
 

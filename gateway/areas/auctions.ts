@@ -133,7 +133,8 @@ export const auctions = {
     const { shop } = context
     const user = signedIn(context)
     const auction = auctionOf(shop, fields.id)
-    const [price, lowest] = [cents(fields.price), priceOf(auction) + auction.increment]
+    const price = cents(fields.price)
+    const lowest = priceOf(auction) + auction.increment
     if (phaseOf(shop, auction) !== 'running' || auction.withdrawn) refuse('不在竞拍时间内')
     if (!hasJoined(auction, user.id)) refuse('请先交纳保证金')
     if (waitOf(shop, auction, user)) refuse('出价过于频繁，请稍后再试')
@@ -147,7 +148,8 @@ export const auctions = {
     const user = signedIn(context)
     const auction = auctionOf(shop, id)
     checkJoinable(shop, auction, user.id)
-    const [sNo, total] = [depositNumber(auction, user.id), money(auction.deposit)]
+    const sNo = depositNumber(auction, user.id)
+    const total = money(auction.deposit)
     if (type !== 'wallet_pay') return { ...ok<never>(), sNo, title: '竞拍保证金', total }
 
     if (!byId(addressesOf(shop, user), address_id)) refuse('收货地址不存在')

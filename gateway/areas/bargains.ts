@@ -15,17 +15,33 @@ const RULE = [
 
 function record(shop: Shop, offer: BargainOffer, bargain: Bargain | undefined) {
   const { goods, sku } = findSku(shop, offer.skuId)
-  const [order, begun, way] = [orderOfBargain(shop, bargain), offer.startsAt <= now(shop), offer.price - offer.floor]
-  const [done, left] = [money(cutOf(bargain)), money(way - cutOf(bargain))]
+  const order = orderOfBargain(shop, bargain)
+  const begun = offer.startsAt <= now(shop)
+  const way = offer.price - offer.floor
+  const done = money(cutOf(bargain))
+  const left = money(way - cutOf(bargain))
   return {
-    ...{ goods_id: goods.id, attr_id: sku.id, bargain_id: offer.id, img: sku.picture, title: goods.title },
-    ...{ order_no: bargain?.no ?? '', status: bargainStatus(shop, bargain), stock_num: sku.stock },
+    goods_id: goods.id,
+    attr_id: sku.id,
+    bargain_id: offer.id,
+    img: sku.picture,
+    title: goods.title,
+    order_no: bargain?.no ?? '',
+    status: bargainStatus(shop, bargain),
+    stock_num: sku.stock,
     isbegin: begun ? 1 : 0,
     leftTime: secondsUntil(shop, begun ? offer.endsAt : offer.startsAt),
     canbuy: bargain?.flooredAt ? secondsUntil(shop, payBy(bargain)) : 0,
-    ...{ hasorder: order ? 1 : 0, gopay: order && !order.paidAt ? 1 : 0, sNo_id: order?.id },
-    ...{ price: money(offer.price), min_price: money(offer.floor), free_money: money(way) },
-    ...{ priceDown: done, priceleft: left, success_money: done, original_price: left },
+    hasorder: order ? 1 : 0,
+    gopay: order && !order.paidAt ? 1 : 0,
+    sNo_id: order?.id,
+    price: money(offer.price),
+    min_price: money(offer.floor),
+    free_money: money(way),
+    priceDown: done,
+    priceleft: left,
+    success_money: done,
+    original_price: left,
   } satisfies BargainRecord
 }
 
@@ -47,8 +63,13 @@ function progress({ shop, user }: Context, bargain: Bargain, cutNow = 0) {
       const { name, avatar } = byId(shop.users, userId) ?? {}
       return { user_name: name, headimgurl: avatar, bargain_money: money(amount) }
     }),
-    ...{ bargain_money: money(cutNow), loseEfficacy: !!offer.withdrawn, order_no: bargain.no },
-    ...{ islogin: user ? 1 : 0, isMyShareLink: mine ? 1 : 0, status: message ? 500 : 200, message },
+    bargain_money: money(cutNow),
+    loseEfficacy: !!offer.withdrawn,
+    order_no: bargain.no,
+    islogin: user ? 1 : 0,
+    isMyShareLink: mine ? 1 : 0,
+    status: message ? 500 : 200,
+    message,
   }
 }
 
@@ -65,7 +86,8 @@ export const bargains = {
   },
 
   'app/bargain/mybargain': ({ page }, context) => {
-    const [{ shop }, user] = [context, signedInOr404(context)]
+    const { shop } = context
+    const user = signedInOr404(context)
     const own = bargaining(shop).bargains.filter(({ userId }) => userId === user.id)
     return listed(
       own.map((bargain) => record(shop, offerOf(shop, bargain.offerId), bargain)),
@@ -74,7 +96,8 @@ export const bargains = {
   },
 
   'app/bargain/createbargain': ({ bargain_id }, context) => {
-    const [{ shop }, user] = [context, signedInOr404(context)]
+    const { shop } = context
+    const user = signedInOr404(context)
     const offer = offerOf(shop, bargain_id)
     const known = ownBargain(shop, user, offer)
     if (known) return ok(progress(context, known))
@@ -92,7 +115,8 @@ export const bargains = {
   },
 
   'app/bargain/helpbargain': ({ order_no }, context) => {
-    const [{ shop }, user] = [context, signedInOr404(context)]
+    const { shop } = context
+    const user = signedInOr404(context)
     const bargain = bargainOf(shop, order_no)
     const message = hindrance(shop, bargain, user)
     if (message) refuse(message)

@@ -42,7 +42,8 @@ it('the operator decides on what was filed, and pays a cancelled registration ba
   const call = callerOf(shop, 'demo')
   const { balance } = userOf(shop, 'demo')
   const register = (activityId: number) => call(REGISTER, { activityId, ...entries }).data.id
-  const [free, paid] = [register(MEETINGS.free), register(MEETINGS.paid)]
+  const free = register(MEETINGS.free)
+  const paid = register(MEETINGS.paid)
   const { orderRealNo, total } = call('app.regist.activity.preparePay', { registId: paid }).data
   call('app/pay/wxv3', { orderRealNo, total: Number(total) })
   receiveNotice(shop, pendingPayments(shop)[0]?.id)

@@ -11,7 +11,14 @@ function demandRow(shop: Shop, demand: Demand): DemandRecord {
   const [province, citiy, county] = demand.region ?? []
   const [startTime = '', endTime = ''] = demand.period?.map(inUtc) ?? []
   return {
-    ...{ id: demand.id, title: demand.title, type: demand.typeId, province, citiy, county, startTime, endTime },
+    id: demand.id,
+    title: demand.title,
+    type: demand.typeId,
+    province,
+    citiy,
+    county,
+    startTime,
+    endTime,
     info: demand.info,
     image: demand.cover ?? '',
     attachment: '',

@@ -5,7 +5,8 @@ import { callerOf, userOf } from '../testing'
 
 test('a group is priced by the shop, and paid back when its time is up', () => {
   const shop = createShop()
-  const [call, demo] = [callerOf(shop, 'demo'), userOf(shop, 'demo')]
+  const call = callerOf(shop, 'demo')
+  const demo = userOf(shop, 'demo')
   const piece = { pro_id: 4, sizeid: 401, num: 1, man_num: 2, activity_no: 'PT1004' }
   const { order: sNo } = call('app/groupbuy/createOrder', piece).data
   const before = demo.balance

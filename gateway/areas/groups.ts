@@ -56,7 +56,11 @@ function choices(goods: Goods) {
     attr: all.map((attributeValue, at) => ({ id: (row + 1) * 100 + at, attributeId: row + 1, attributeValue })),
   }))
   const skuBeanList = goods.skus.map((sku) => ({
-    ...{ cid: sku.id, price: money(sku.price), count: sku.stock, imgurl: sku.picture, name: sizeOf(sku) },
+    cid: sku.id,
+    price: money(sku.price),
+    count: sku.stock,
+    imgurl: sku.picture,
+    name: sizeOf(sku),
     attributes: attrList.flatMap(({ attrName, attr }) =>
       attr
         .filter(({ attributeValue }) => attributeValue === sku.attributes[attrName])
@@ -79,11 +83,15 @@ const openGroups = (shop: Shop, item: GroupItem): OpenGroup[] =>
   })
 
 function itemRow(shop: Shop, item: GroupItem) {
-  const [goods, status] = [goodsOfItem(shop, item), itemStatus(shop, item)]
+  const goods = goodsOfItem(shop, item)
+  const status = itemStatus(shop, item)
   const size = Math.max(...Object.keys(item.levels).map(Number))
   const lines = groupsOf(shop, item).flatMap((group) => seatsOf(shop, group).flatMap((order) => order.lines))
   return {
-    ...{ id: item.id, product_id: goods.id, imgurl: goods.pictures[0], pro_name: goods.title },
+    id: item.id,
+    product_id: goods.id,
+    imgurl: goods.pictures[0],
+    pro_name: goods.title,
     activity_no: item.activityNo,
     platform_activities_id: item.type === 'PP' ? 7 : 0,
     product_status: status === ITEM.upcoming ? ITEM.running : status,
@@ -97,18 +105,24 @@ function itemRow(shop: Shop, item: GroupItem) {
 }
 
 function goodsView({ shop, user }: Context, item: GroupItem): GroupGoods {
-  const [goods, row] = [goodsOfItem(shop, item), itemRow(shop, item)]
+  const goods = goodsOfItem(shop, item)
+  const row = itemRow(shop, item)
   const store = storeOf(shop, goods)
   const reviews = shop.reviews.filter(({ goodsId }) => goodsId === goods.id)
   return {
     ...choices(goods),
     images: goods.pictures,
     detail: {
-      ...{ pro_name: goods.title, market_price: row.market_price, content: goods.description },
+      pro_name: goods.title,
+      market_price: row.market_price,
+      content: goods.description,
       freight_name: goods.freightTemplateId ? '按收货地址计算' : '免邮',
       buysum: sum(groupsOf(shop, item), ({ orderIds }) => orderIds.length),
     },
-    ...{ can_min_price: row.min_price, can_min_man: row.min_man, leftTime: row.leftTime, group_level: item.levels },
+    can_min_price: row.min_price,
+    can_min_man: row.min_man,
+    leftTime: row.leftTime,
+    group_level: item.levels,
     pro_status: itemStatus(shop, item),
     isshow: !item.withdrawn,
     groupList: openGroups(shop, item),
@@ -116,27 +130,38 @@ function goodsView({ shop, user }: Context, item: GroupItem): GroupGoods {
     shop_list: { ...storeSummary(shop, store), shop_id: store.id, shop_logo: store.logo, shop_name: store.name },
     rule: RULE,
     islogin: !!user,
-    ...{
-      user_can_open: mayTakePart(shop, user, item, false),
-      user_can_open_num: GROUP_LIMITS.opened,
-      again_open: true,
-    },
-    ...{ user_can_can: mayTakePart(shop, user, item, true), user_can_can_num: GROUP_LIMITS.joined, again_can: true },
+    user_can_open: mayTakePart(shop, user, item, false),
+    user_can_open_num: GROUP_LIMITS.opened,
+    again_open: true,
+    user_can_can: mayTakePart(shop, user, item, true),
+    user_can_can_num: GROUP_LIMITS.joined,
+    again_can: true,
   }
 }
 
 function groupView({ shop, user }: Context, order: Order): GroupDetail {
   const group = groupOf(shop, order) ?? refuse('该团不存在')
-  const [item, seats] = [itemOf(shop, group.activityNo), seatsOf(shop, group)]
-  const [goods, row] = [goodsOfItem(shop, item), itemRow(shop, item)]
+  const item = itemOf(shop, group.activityNo)
+  const seats = seatsOf(shop, group)
+  const goods = goodsOfItem(shop, item)
+  const row = itemRow(shop, item)
   const own = seats.find(({ userId }) => userId === user?.id)
   const status = itemStatus(shop, item)
   return {
     ...choices(goods),
     groupmsg: {
-      ...{ activity_no: item.activityNo, platform_activities_id: row.platform_activities_id, sum: row.sales_volume },
-      ...{ ptgoods_id: goods.id, p_name: goods.title, img: row.imgurl, p_num: stockOf(goods), price: row.market_price },
-      ...{ zekou: item.levels[group.size], groupman: group.size, ptnumber: seats.length, ptstatus: group.status },
+      activity_no: item.activityNo,
+      platform_activities_id: row.platform_activities_id,
+      sum: row.sales_volume,
+      ptgoods_id: goods.id,
+      p_name: goods.title,
+      img: row.imgurl,
+      p_num: stockOf(goods),
+      price: row.market_price,
+      zekou: item.levels[group.size],
+      groupman: group.size,
+      ptnumber: seats.length,
+      ptstatus: group.status,
       leftTime: secondsUntil(shop, group.endsAt),
       isSelf: !!own,
     },
@@ -184,7 +209,11 @@ function area<Action extends GroupAction>(action: Action, type: GroupItem['type'
       const [{ goods, sku } = refuse('商品不存在')] = lines
       const have = formingOrders(context.shop, user).length
       return ok({
-        ...{ payment, password_status, money: user_money, grade_rate: memberRate, yunfei: money(freight) },
+        payment,
+        password_status,
+        money: user_money,
+        grade_rate: memberRate,
+        yunfei: money(freight),
         is_add: address ? 1 : 0,
         buymsg: address ? shippingAddress(address) : [],
         groupres: { groupnum: GROUP_LIMITS.atOnce },

@@ -25,7 +25,11 @@ function activityRow(shop: Shop, meeting: Meeting): ActivityRecord {
   const time = (local: string) => inUtc(local).slice(0, 19).replace('T', ' ')
   const { id, name, poster, type, address } = meeting
   return {
-    ...{ id, name, poster, type, address },
+    id,
+    name,
+    poster,
+    type,
+    address,
     startTime: time(meeting.startsAt),
     endTime: time(meeting.endsAt),
     endRegistTime: time(meeting.endsAt),
@@ -94,7 +98,10 @@ export const meetings = {
     const { id, name, mobile, company } = own
     return ok({
       activityPersionModel: {
-        ...{ id, name, mobile, company },
+        id,
+        name,
+        mobile,
+        company,
         isChecked: own.state,
         failReason: own.reason,
         orderRealNo: meeting.fee ? feeNumber(own) : '',
@@ -117,8 +124,13 @@ export const meetings = {
 
     const id = nextId(shop.community.registrations)
     const registration: Registration = {
-      ...{ id, meetingId: meeting.id, userId: user.id, pictures },
-      ...{ name: filled(name), mobile: filled(mobile), company: filled(company) },
+      id,
+      meetingId: meeting.id,
+      userId: user.id,
+      pictures,
+      name: filled(name),
+      mobile: filled(mobile),
+      company: filled(company),
       state: REGISTRATION.toPay,
     }
     shop.community.registrations.push(registration)

@@ -45,7 +45,8 @@ it('holds the name of an application, and opens its store some minutes later', a
 
 it('pays out the balance and the deposit of a store that closes', () => {
   const shop = createShop()
-  const [owner, store] = [userOf(shop, 'merchant'), shop.stores[0]!]
+  const owner = userOf(shop, 'merchant')
+  const store = shop.stores[0]!
   const money = owner.balance + store.balance + store.deposit!.amount
   const close = () => callerOf(shop, 'merchant')('app/mch/cancellation_shop', { shop_id: 1 })
   shop.orders = shop.orders.filter(({ pickup }) => pickup)

@@ -30,7 +30,8 @@ const rows = (...values: string[]) =>
 
 it('keeps a new product from buyers, and from the shelf until it is submitted', () => {
   const shop = createShop()
-  const [merchant, buyer] = [callerOf(shop, 'merchant'), callerOf(shop, 'demo')]
+  const merchant = callerOf(shop, 'merchant')
+  const buyer = callerOf(shop, 'demo')
   merchant('app/mch/upload_merchandise', { ...FORM, type: 'no' })
   const goods = shop.goods[shop.goods.length - 1]!
   const shelve = () => merchant('app/mch/my_merchandise_status', { shop_id: 1, p_id: goods.id, status: 1 }).message

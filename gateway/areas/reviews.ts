@@ -93,14 +93,23 @@ export const reviews = {
     if (!/^[1-5]$/.test(fields.start ?? '')) refuse('请为商品评分')
     const id = nextId(context.shop.reviews)
     context.shop.reviews.unshift({
-      ...{ id, goodsId: line.goodsId, skuId: line.skuId, lineId: line.id, userId: signedIn(context).id },
-      ...{ ...text, stars: Number(fields.start), anonymous: fields.anonymous === '1', pictures: [] },
+      id,
+      goodsId: line.goodsId,
+      skuId: line.skuId,
+      lineId: line.id,
+      userId: signedIn(context).id,
+      ...text,
+      stars: Number(fields.start),
+      anonymous: fields.anonymous === '1',
+      pictures: [],
     })
     return ok({ cid: id })
   },
 
   'app/product/img_comment': async ({ cid, upload_num }, context) => {
-    const [user, review, position] = [signedIn(context), byId(context.shop.reviews, cid), Number(upload_num)]
+    const user = signedIn(context)
+    const review = byId(context.shop.reviews, cid)
+    const position = Number(upload_num)
     if (review?.userId !== user.id) refuse('评价不存在')
     if (!/^\d+$/.test(upload_num ?? '') || position > review.pictures.length) refuse('图片顺序有误，请重新提交')
     if (position >= MOST_PICTURES) refuse(`最多上传${MOST_PICTURES}张图片`)

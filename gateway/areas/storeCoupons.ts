@@ -35,7 +35,8 @@ function categoriesOf(shop: Shop, store: Store): ScopeCategory[] {
 }
 
 function benefitFrom(fields: Wire<'app/coupon/add'>): CouponBenefit {
-  const [amount, rate] = [cents(fields.money), cents(fields.discount) / 10]
+  const amount = cents(fields.money)
+  const rate = cents(fields.discount) / 10
   if (fields.activity_type === '2') return amount > 0 ? { kind: 'amountOff', amount } : refuse('请填写正确的面值')
   if (fields.activity_type !== '3') refuse('请选择正确的优惠券类型')
   return rate > 0 && rate < 100 ? { kind: 'percentOff', percent: 100 - rate } : refuse('折扣值须在0到10之间')
@@ -58,7 +59,9 @@ function scopeFrom(
 }
 
 function termsFrom(shop: Shop, store: Store, fields: Wire<'app/coupon/add'>, claimed = 0) {
-  const [issued, limitPerUser, threshold] = [count(fields.circulation), count(fields.limitCount), cents(fields.z_money)]
+  const issued = count(fields.circulation)
+  const limitPerUser = count(fields.limitCount)
+  const threshold = cents(fields.z_money)
   const period = { from: instantOf(fields.start_time), to: instantOf(fields.end_time) }
   if (!issued || !limitPerUser || Number.isNaN(threshold)) refuse('请检查发行数量、门槛与领取限制')
   if (issued < claimed) refuse('发行数量不能少于已领取的数量')

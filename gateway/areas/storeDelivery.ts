@@ -18,8 +18,15 @@ const sendersOf = (shop: Shop, store: Store) =>
     { ...store.address, name: store.name, mobile: store.phone },
     ...shop.pickupStores.filter(({ storeId, isDefault }) => storeId === store.id && isDefault),
   ].map(({ name, mobile, province, city, district, street }, at) => ({
-    ...{ id: at + 1, sender: name, name, mobile, isDefault: at ? 0 : 1 },
-    ...{ province, city, area: district, address: street },
+    id: at + 1,
+    sender: name,
+    name,
+    mobile,
+    isDefault: at ? 0 : 1,
+    province,
+    city,
+    area: district,
+    address: street,
   }))
 
 /** The waybill's operations name no store. */

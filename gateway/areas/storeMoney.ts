@@ -30,9 +30,16 @@ const entryDays = (entries: Entry[]) =>
   )
 
 const withdrawalView = ({ id, amount, fee, bank, number, status, appliedAt, reviewedAt, reason }: Withdrawal) => ({
-  ...{ id, type_name: '提现', status: STATES.indexOf(status), money: money(amount), s_charge: money(fee) },
-  ...{ Bank_name: bank, Bank_card_number: maskedNumber(number), refuse: reason },
-  ...{ addtime: dateTime(appliedAt), add_date: dateTime(appliedAt) },
+  id,
+  type_name: '提现',
+  status: STATES.indexOf(status),
+  money: money(amount),
+  s_charge: money(fee),
+  Bank_name: bank,
+  Bank_card_number: maskedNumber(number),
+  refuse: reason,
+  addtime: dateTime(appliedAt),
+  add_date: dateTime(appliedAt),
   examine_date: reviewedAt && status !== 'pending' ? dateTime(reviewedAt) : '',
 })
 

@@ -81,13 +81,17 @@ const orderList = (types?: string[]) => (fields: Wire<'app/mch/my_order'>, conte
 
 function detailView(shop: Shop, order: Order, store: Store): MerchantOrderDetail {
   const { consignee, platformDiscount } = order
-  const [lines, part] = [linesOf(order, store), partOf(order, store)]
+  const lines = linesOf(order, store)
+  const part = partOf(order, store)
   const ofStore = (part.coupon?.amount ?? 0) + part.reduction
   const isCoupon = !!platformDiscount?.couponId
   return {
     ...headView(shop, order, store),
     ...(consignee && { ...regionNames(consignee), name: consignee.name, mobile: consignee.tel }),
-    ...{ otype: typeOf(order), sale_type: 0, add_time: dateTime(order.createdAt), remarks: part.remarks },
+    otype: typeOf(order),
+    sale_type: 0,
+    add_time: dateTime(order.createdAt),
+    remarks: part.remarks,
     user_name: buyerOf(shop, order).name,
     list: lines.map((line) => ({ ...lineView(shop, order, line), pic: line.picture })),
     spz_price: money(sum(lines, ({ price, quantity }) => price * quantity)),

@@ -18,13 +18,15 @@ it("gives a member's rate to the settlement until the membership runs out", () =
 
 it('keeps the better of two memberships when the bill of the lesser is paid late', () => {
   const shop = createShop()
-  const [user, call] = [userOf(shop, 'demo'), callerOf(shop, 'demo')]
+  const user = userOf(shop, 'demo')
+  const call = callerOf(shop, 'demo')
   const sheetFor = (id: number) => {
     const total = shop.grades.find((grade) => grade.id === id)!.prices[0] / 100
     const { sNo } = call('app/recharge/grade_order', { id, method: 1, total, type: 'alipay', flag: 1 }).data!
     return call('app/pay/alipay', { sNo, total }).data
   }
-  const [lesser, better] = [sheetFor(1), sheetFor(2)]
+  const lesser = sheetFor(1)
+  const better = sheetFor(2)
   const { balance } = user
   receiveNotice(shop, better)
   receiveNotice(shop, lesser)
@@ -33,7 +35,8 @@ it('keeps the better of two memberships when the bill of the lesser is paid late
 
 it("takes an offer's stock and the points with the order, and gives both back when it closes", () => {
   const shop = createShop()
-  const [user, offer] = [userOf(shop, 'demo'), byId(shop.pointsOffers, POINTS_SAMPLES.withCash)!]
+  const user = userOf(shop, 'demo')
+  const offer = byId(shop.pointsOffers, POINTS_SAMPLES.withCash)!
   const before = { score: user.score, stock: offer.stock }
   const order = (jifen_id: number, goodsId: number) =>
     callerOf(shop, 'demo')('app/integral/payment', { type: 'IN', jifen_id, product: productOf(goodsId) })

@@ -73,7 +73,9 @@ export const wallet = {
 
   'app/user/withdrawals': ({ shop_id, bank_id, amoney, mobile, keyCode, id }, context) => {
     const { shop } = context
-    const [user, holder, amount] = [signedIn(context), holderOf(shop_id, context), cents(amoney)]
+    const user = signedIn(context)
+    const holder = holderOf(shop_id, context)
+    const amount = cents(amoney)
     const { bank, number } = byId(cardsOf(shop, holder), bank_id) ?? refuse('银行卡不存在')
     const earlier = byId(withdrawalsOf(shop, holder), id)
     if (id && earlier?.status !== 'refused') refuse('该提现不能重新申请')

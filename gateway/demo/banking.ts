@@ -26,7 +26,9 @@ export function seedWallets(shop: Shop) {
 
   function withdraw(cardId: number, sum: number, days: number, status: Withdrawal['status'], reason?: string) {
     const { userId, storeId, bank = '', number = '' } = shop.bankCards.find(({ id }) => id === cardId) ?? {}
-    const [amount, appliedAt, id] = [yuan(sum), now(shop) - days * DAY, shop.withdrawals.length + 1]
+    const amount = yuan(sum)
+    const appliedAt = now(shop) - days * DAY
+    const id = shop.withdrawals.length + 1
     const reviewedAt = status === 'pending' ? undefined : appliedAt + 5 * HOUR
     const fee = feeOn(amount)
     shop.withdrawals.push({ id, userId, storeId, amount, fee, bank, number, status, appliedAt, reviewedAt, reason })

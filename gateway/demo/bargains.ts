@@ -36,16 +36,22 @@ export function seedBargains(shop: Shop) {
   const { offers, bargains } = bargaining(shop)
   for (const [at, { skuId, floor, cuts, owner = 1, flooredAgo, days, withdrawn }] of SEEDS.entries()) {
     const [from, to] = days ?? [-20, 6]
-    const [id, { price }] = [at + 1, findSku(shop, skuId).sku]
-    const [startsAt, endsAt] = [now(shop) + from * DAY, now(shop) + to * DAY]
+    const id = at + 1
+    const { price } = findSku(shop, skuId).sku
+    const startsAt = now(shop) + from * DAY
+    const endsAt = now(shop) + to * DAY
     offers.push({ id, skuId, price, floor: floor * 100, startsAt, endsAt, withdrawn })
     if (!cuts) continue
     bargains.push({
-      ...{ no: bargainNo(id), offerId: id, userId: owner, flooredAt: flooredAgo && now(shop) - flooredAgo },
+      no: bargainNo(id),
+      offerId: id,
+      userId: owner,
+      flooredAt: flooredAgo && now(shop) - flooredAgo,
       cuts: cuts.map((yuan, nth) => ({ userId: nth ? 4 + nth : owner, amount: Math.round(yuan * 100) })),
     })
   }
   demoOrder(shop, 'bargain').marks.bargainNo = bargainNo(5)
-  const [items, marks] = [[{ skuId: 3901, price: 6900 }], { bargainNo: bargainNo(4) }]
+  const items = [{ skuId: 3901, price: 6900 }]
+  const marks = { bargainNo: bargainNo(4) }
   seedOrder(shop, { userId: 1, items, age: 13 * MINUTE, stage: 'unpaid', type: 'KJ', marks })
 }

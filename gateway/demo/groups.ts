@@ -49,8 +49,14 @@ function enterGroup(shop: Shop, orders: Order[], size: number, status: Group['st
 export function seedGroups(shop: Shop) {
   for (const type of ['PT', 'PP'] as const) {
     const items = ITEMS[type].map(([goodsId, levels, [from, to] = [-60, 20]], at) => ({
-      ...{ id: at + 1, type, activityNo: activityNoOf(type, goodsId), goodsId, levels },
-      ...{ startsAt: now(shop) + from * DAY, endsAt: now(shop) + to * DAY, withdrawn: goodsId === WITHDRAWN_GOODS },
+      id: at + 1,
+      type,
+      activityNo: activityNoOf(type, goodsId),
+      goodsId,
+      levels,
+      startsAt: now(shop) + from * DAY,
+      endsAt: now(shop) + to * DAY,
+      withdrawn: goodsId === WITHDRAWN_GOODS,
       soldBefore: from > 0 ? 0 : Math.floor(findGoods(shop, goodsId).sold / 4),
     }))
     groupBuys(shop).items.push(...items)

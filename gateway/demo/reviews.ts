@@ -67,7 +67,12 @@ const mugReviews = (firstId: number): Review[] =>
     .flatMap(() => MUG_VERDICTS)
     .map(([stars, content], at) => {
       return {
-        ...{ id: firstId + at, goodsId: 8, skuId: 801 + (at % 2), userId: 4 + (at % 4), stars, content },
+        id: firstId + at,
+        goodsId: 8,
+        skuId: 801 + (at % 2),
+        userId: 4 + (at % 4),
+        stars,
+        content,
         pictures: at % 5 < 2 ? ['mug', 'mug-blue', 'mug-close'].slice(at % 3).map(pic) : [],
         createdAt: dateTime(Date.UTC(2024, 7, 31, 4) - at * DAY),
         ...structuredClone(MUG_SPECIALS[at]),

@@ -25,7 +25,8 @@ export function seedStoreMoney(shop: Shop) {
   if (goods) goods.freightTemplateId = id
 
   for (let count = 1; count <= 24; count++) {
-    const [amount, at] = [yuan(38 + ((count * 47) % 160)), now(shop) - (24 + count * 13.3) * HOUR]
+    const amount = yuan(38 + ((count * 47) % 160))
+    const at = now(shop) - (24 + count * 13.3) * HOUR
     shop.walletLedger.push({ storeId: 1, kind: 'collection', amount, at, payer: PAYERS[count % PAYERS.length] })
     if (count % 2) shop.walletLedger.push({ storeId: 1, kind: 'refund', amount: -yuan(count + 5), at: at + HOUR })
   }

@@ -89,10 +89,14 @@ const groupKind = (type: GroupItem['type']) =>
   defineOrderKind({
     type,
     basket({ product }, context) {
-      const [{ shop }, user] = [context, signedIn(context)]
+      const { shop } = context
+      const user = signedIn(context)
       const { activity_no, groupnum, frompage, ptcode } = productFields(product)
-      const [item, piece] = [itemOf(shop, activity_no, type), directPurchase(shop, product)]
-      const [{ activityNo }, size, joins] = [item, Number(groupnum), frompage === 'cantuan']
+      const item = itemOf(shop, activity_no, type)
+      const piece = directPurchase(shop, product)
+      const { activityNo } = item
+      const size = Number(groupnum)
+      const joins = frompage === 'cantuan'
       if (piece.goods.id !== item.goodsId) refuse('商品信息有误，请返回重新选择')
       if (item.withdrawn || itemStatus(shop, item) !== ITEM.running) refuse('活动未开始或已结束')
       if (!mayTakePart(shop, user, item, joins)) refuse('已达参团上限')

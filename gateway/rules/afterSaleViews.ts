@@ -80,8 +80,14 @@ export function afterSaleRowView(shop: Shop, record: AfterSale): AfterSaleRecord
   const { order, line } = subjectOf(shop, record)
   const { image, proType, ...goods } = goodsView(line)
   return {
-    ...{ id: record.id, detailId: line.id, pid: line.goodsId, goodsId: line.goodsId, sNo: order.sNo },
-    ...{ ...goods, imgurl: image, pro_type: proType },
+    id: record.id,
+    detailId: line.id,
+    pid: line.goodsId,
+    goodsId: line.goodsId,
+    sNo: order.sNo,
+    ...goods,
+    imgurl: image,
+    pro_type: proType,
     shop_id: line.storeId,
     shop_name: byId(shop.stores, line.storeId)?.name,
     prompt: PROMPTS[record.progress],

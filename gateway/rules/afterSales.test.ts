@@ -40,7 +40,8 @@ it('a refunded line is neither shipped, nor paid to its store, nor refunded agai
     items: [SAMPLES.freightByProvince * 100 + 1, 401],
   })
   const { sku } = findSku(shop, closed.lines[0]!.skuId)
-  const [balance, stock] = [buyer.balance, sku.stock]
+  const balance = buyer.balance
+  const stock = sku.stock
   expect(closed.freight).toBeGreaterThan(0)
   expect(closed.lines.reduce((all, line) => all + refundable(closed, line), 0)).toBe(closed.total)
   refundAfterSale(shop, apply(closed, 0, KIND.refundOnly))
@@ -71,7 +72,8 @@ it('who gets a part of the price back keeps the goods, and the store gets the re
   const { shop, apply, buyer } = stage()
   const order = seedOrder(shop, { userId: 1, stage: 'paid', age: HOUR, items: [401] })
   const store = byId(shop.stores, order.lines[0]!.storeId)!
-  const [balance, earned] = [buyer.balance, store.balance]
+  const balance = buyer.balance
+  const earned = store.balance
   refundAfterSale(shop, apply(order, 0, KIND.refundOnly), 3000)
   shipOrder(shop, order)
   receiveOrder(shop, order)

@@ -78,8 +78,15 @@ export function applyForAfterSale(shop: Shop, order: Order, lines: OrderLine[], 
   const shares = amount === undefined ? most : shareOut(amount, most)
   const applicationId = nextId(shop.afterSales)
   const records = lines.map((line, at) => ({
-    ...{ id: applicationId + at, applicationId, orderId: order.id, lineId: line.id },
-    ...{ kind, progress: PROGRESS.applied, reason, pictures, appliedAt: now(shop) },
+    id: applicationId + at,
+    applicationId,
+    orderId: order.id,
+    lineId: line.id,
+    kind,
+    progress: PROGRESS.applied,
+    reason,
+    pictures,
+    appliedAt: now(shop),
     amount: kind === KIND.exchange ? 0 : (shares[at] ?? 0),
   }))
   shop.afterSales.push(...records)
@@ -155,7 +162,8 @@ export function refundAfterSale(shop: Shop, record: AfterSale, amount = record.a
   if (!(amount >= 0 && amount <= record.amount)) refuse('请填写正确的退款金额')
 
   const keeps = !returned && amount < refundable(order, line)
-  const [buyer, store] = [buyerOf(shop, order), byId(shop.stores, line.storeId)]
+  const buyer = buyerOf(shop, order)
+  const store = byId(shop.stores, line.storeId)
   moveMoney(shop, buyer, amount, 'refund', order.sNo)
   if (!keeps) movePoints(shop, buyer, line.points * line.quantity, '售后退回')
   // The store was paid on receipt, without the tax. The mall bears what its balance no longer covers.

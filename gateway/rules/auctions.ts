@@ -60,7 +60,8 @@ export function checkJoinable(shop: Shop, auction: Auction, userId: number) {
 definePayable((sNo, { shop }) => {
   const [, id, user] = /^YJ(\d+)U(\d+)$/.exec(sNo) ?? []
   if (!id) return undefined
-  const [auction, userId] = [auctionOf(shop, id), Number(user)]
+  const auction = auctionOf(shop, id)
+  const userId = Number(user)
   checkJoinable(shop, auction, userId)
   return {
     sNo,

@@ -96,7 +96,8 @@ export function balancesOf(shop: Shop, userId: number) {
   const inState = (state: number) => total(payoutsOf(shop, userId).filter(({ status }) => status === state))
   const earned = total(earnings)
   const unsettled = total(earnings.filter(({ settled }) => !settled))
-  const [pending, paid] = [inState(PAYOUT.pending), inState(PAYOUT.paid)]
+  const pending = inState(PAYOUT.pending)
+  const paid = inState(PAYOUT.paid)
   return { earned, unsettled, pending, paid, available: Math.max(earned - unsettled - pending - paid, 0) }
 }
 

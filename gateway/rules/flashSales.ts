@@ -30,7 +30,8 @@ const piecesOrdered = (shop: Shop, offer: FlashOffer, user?: User) =>
   )
 
 function standing(shop: Shop, slot: FlashSale, offer: FlashOffer, goods: Goods) {
-  const [startsAt, endsAt] = [slot.startsAt + offer.hours[0] * HOUR, slot.startsAt + offer.hours[1] * HOUR]
+  const startsAt = slot.startsAt + offer.hours[0] * HOUR
+  const endsAt = slot.startsAt + offer.hours[1] * HOUR
   const left = Math.max(Math.min(offer.quantity - offer.sold - piecesOrdered(shop, offer), stockOf(goods)), 0)
   const inTime = left ? SEC_STATUS.running : SEC_STATUS.soldOut
   const status = now(shop) < startsAt ? SEC_STATUS.toCome : now(shop) < endsAt ? inTime : SEC_STATUS.ended

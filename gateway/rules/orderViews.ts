@@ -152,7 +152,9 @@ export function indexRowView(shop: Shop, order: Order): OrderIndexRow {
   const store = byId(shop.stores, order.parts[0]?.storeId)
   return {
     ...rowView(shop, order),
-    ...{ shop_name: store?.name, originCus: store?.name, originCusId: store?.id },
+    shop_name: store?.name,
+    originCus: store?.name,
+    originCusId: store?.id,
     list: order.lines.map((line) => lineView(shop, order, line)),
     ...kindOf(order).row?.(shop, order),
   }
@@ -189,11 +191,18 @@ export function detailView(shop: Shop, order: Order): OrderDetail {
     hand_del: order.closedBy === 'buyer' ? 1 : 0,
     failReason: order.customs === 'failed' ? '订购人与支付人信息不一致' : undefined,
     remarks: order.parts.flatMap(({ remarks }) => remarks || []).join('；'),
-    ...{ name: consignee?.name, mobile: consignee?.tel, address: consignee?.street },
+    name: consignee?.name,
+    mobile: consignee?.tel,
+    address: consignee?.street,
     omsg: {
       ...crossBorderView(order),
-      ...{ sheng: consignee?.province, shi: consignee?.city, xian: consignee?.district, address: consignee?.street },
-      ...{ pay_time: utc(paidAt), sendTime: utc(shippedAt), arrive_time: utc(receivedAt) },
+      sheng: consignee?.province,
+      shi: consignee?.city,
+      xian: consignee?.district,
+      address: consignee?.street,
+      pay_time: utc(paidAt),
+      sendTime: utc(shippedAt),
+      arrive_time: utc(receivedAt),
       pay: order.payments.at(-1)?.method,
       totalTaxation: inYuan(order.tax),
       spz_price: ownPrice(order),

@@ -111,7 +111,8 @@ it('counts earlier orders against a purchase limit, unless they are closed', () 
 describe('a payment', () => {
   it('from the wallet counts once, and comes back when the order is closed', () => {
     const { shop, user, place, fromWallet, sheet } = start()
-    const [balance, order] = [user.balance, place()]
+    const balance = user.balance
+    const order = place()
     expect([fromWallet(order.sNo, 59.9).code, fromWallet(order.sNo, 59.9).code]).toEqual([200, 109])
     expect(sheet(order.sNo, 59.9).message).toBe('订单已支付')
     expect(order.status).toBe(1)
@@ -124,8 +125,10 @@ describe('a payment', () => {
 
   it('through a sheet counts with its first notice, and only one of two sheets does', () => {
     const { shop, user, place, sheet } = start()
-    const [balance, order] = [user.balance, place()]
-    const [first, second] = [sheet(order.sNo, 59.9).data, sheet(order.sNo, 59.9).data]
+    const balance = user.balance
+    const order = place()
+    const first = sheet(order.sNo, 59.9).data
+    const second = sheet(order.sNo, 59.9).data
     expect(order.status).toBe(0)
     receiveNotice(shop, first)
     receiveNotice(shop, first)
@@ -152,7 +155,9 @@ describe('a payment', () => {
 
   it("pays a store's deposit once", () => {
     const { shop } = start()
-    const [store, owner, call] = [shop.stores[0]!, userOf(shop, 'merchant'), callerOf(shop, 'merchant')]
+    const store = shop.stores[0]!
+    const owner = userOf(shop, 'merchant')
+    const call = callerOf(shop, 'merchant')
     store.deposit = undefined
     owner.balance = 3 * shop.mall.storeDeposit
     const pay = (pwd: string) =>

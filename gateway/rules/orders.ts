@@ -123,7 +123,15 @@ export function enterOrder(shop: Shop, quote: Quote, remarks: string[] = []): Or
     consignee: consigneeOf(quote),
     pickup: pickup && pickupStore ? { pickupStoreId: pickupStore.id, code: digits.slice(-8) } : undefined,
     platformDiscount: discountOf(chosen),
-    ...{ goodsTotal, memberRate, memberDiscount, distributorRate, distributorDiscount, freight, tax, total, points },
+    goodsTotal,
+    memberRate,
+    memberDiscount,
+    distributorRate,
+    distributorDiscount,
+    freight,
+    tax,
+    total,
+    points,
     payments: [],
     shipments: [],
     createdAt: now(shop),
@@ -207,7 +215,8 @@ export function payOrder(shop: Shop, order: Order, method: PayMethod, amount = d
 export function closeOrder(shop: Shop, order: Order, by: NonNullable<Order['closedBy']>) {
   if (order.closedAt) refuse('订单已关闭')
   if (order.receivedAt || order.lines.some(({ shippedAt }) => shippedAt)) refuse('订单已发货，无法取消')
-  const [kind, buyer] = [kindOf(order), buyerOf(shop, order)]
+  const kind = kindOf(order)
+  const buyer = buyerOf(shop, order)
   Object.assign(order, { status: STATUS.closed, closedAt: now(shop), closedBy: by } satisfies Partial<Order>)
   moveStock(shop, order, 1)
   if (order.paidAt) countSales(shop, order, -1)
@@ -243,7 +252,11 @@ definePayable((sNo, { shop }, { orderRealNo }) => {
   const { checkPayment, inParts, withoutToken, withoutEnvelope, walletKind } = kindOf(order)
   checkPayment?.(shop, order)
   return {
-    ...{ sNo, inParts, withoutToken, withoutEnvelope, walletKind },
+    sNo,
+    inParts,
+    withoutToken,
+    withoutEnvelope,
+    walletKind,
     userId: order.userId,
     due: dueOf(shop, order),
     settle: (method, amount) => payOrder(shop, order, method, amount),

@@ -70,7 +70,8 @@ export const net = (line: QuoteLine) => gross(line) - line.discount
 
 /** Divides `amount` in proportion to the weights, to the cent. */
 export function shareOut(amount: Cents, weights: number[]): Cents[] {
-  let [base, left] = [sum(weights, (weight) => weight), amount]
+  let base = sum(weights, (weight) => weight)
+  let left = amount
   return weights.map((weight) => {
     const share = base && Math.round((left * weight) / base)
     base -= weight
@@ -200,8 +201,21 @@ export function priceBasket(shop: Shop, user: User, kind: Quote['kind'], basket:
   const freightSaved = sum(parts, (part) => part.freightSaved)
 
   return {
-    ...{ kind, basket, user, address, pickupStore, pickup, lines, parts, offers, chosen },
-    ...{ ...rates, memberDiscount, distributorDiscount, freight, tax },
+    kind,
+    basket,
+    user,
+    address,
+    pickupStore,
+    pickup,
+    lines,
+    parts,
+    offers,
+    chosen,
+    ...rates,
+    memberDiscount,
+    distributorDiscount,
+    freight,
+    tax,
     virtual: goods.every((each) => each.virtual),
     goodsTotal: sum(lines, gross),
     total: sum(lines, net) + freight - freightSaved + tax,

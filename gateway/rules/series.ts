@@ -14,8 +14,10 @@ export async function collectSeries(
   { upload_num, upload_z_num }: { upload_num?: string; upload_z_num?: string },
   most: number,
 ): Promise<PicturePath[] | undefined> {
-  const [series, key] = [unfinished(context.shop), `${signedIn(context).id} ${subject}`]
-  const [position, count] = [Number(upload_num), Number(upload_z_num)]
+  const series = unfinished(context.shop)
+  const key = `${signedIn(context).id} ${subject}`
+  const position = Number(upload_num)
+  const count = Number(upload_z_num)
   const earlier = position === 0 ? [] : series.get(key)
   if (!(count <= most)) refuse(`最多上传${most}张图片`)
   if (earlier?.length !== position || position >= count) refuse('图片顺序有误，请重新提交')

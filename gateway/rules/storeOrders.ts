@@ -97,7 +97,8 @@ export function changeAmount(order: Order, store: Store, amount: Cents) {
   if (order.status !== STATUS.unpaid || paidOf(order)) refuse('订单已支付，不能修改金额')
   if (!(amount > 0)) refuse('请填写正确的订单金额')
 
-  const [lines, part] = [linesOf(order, store), partOf(order, store)]
+  const lines = linesOf(order, store)
+  const part = partOf(order, store)
   const goods = sum(lines, lineTotal)
   const wanted = part.reduction + before - amount
   const reduction = Math.min(Math.max(wanted, 0), goods + part.reduction)

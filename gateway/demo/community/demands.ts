@@ -80,7 +80,12 @@ export function createApplications(inDays: InDays): Application[] {
   return kinds.flatMap((kind, group) =>
     states.map((state, at) => ({
       id: group * states.length + at + 1,
-      ...{ userId, kind, state, company, contact, phone },
+      userId,
+      kind,
+      state,
+      company,
+      contact,
+      phone,
       info: kind === 'member' ? (motives[(group + at) % motives.length] ?? '') : '',
       salonId: at + 1,
       reason: state === 'refused' ? '主营业务与沙龙方向不符' : '',
