@@ -72,7 +72,8 @@ test('a new phone is checked, proven and kept', async ({ app, server }) => {
   await app.button('修改手机号').tap()
   await app.button('获取验证码').tap()
   await expect(app.toast).toHaveText('未获取到正确的手机号码！')
-  const [phone, code] = [app.field('手机号码'), app.field('验证码')]
+  const phone = app.field('手机号码')
+  const code = app.field('验证码')
   for (const [number, digits, complaint] of [
     [NEW_PHONE, '', '请填写完整信息！'],
     [NEW_PHONE, '123', '验证码错误！'],

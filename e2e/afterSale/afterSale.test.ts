@@ -18,7 +18,8 @@ const numbers = (server: Server) => server.sent(APPLY).map(({ upload_num }) => u
 
 test('a batch needs a picture, and its uploads go out once and in order', async ({ app, server }) => {
   const order = demoOrder(server.shop, 'parcels')
-  const [first, third] = [order.lines[0]!, order.lines[2]!]
+  const first = order.lines[0]!
+  const third = order.lines[2]!
   const ids = `${third.id},${first.id}`
   await app.open(`${ORDER}?order_id=${order.id}`, DEMO)
   await app.button('批量售后').tap()

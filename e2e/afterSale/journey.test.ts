@@ -64,7 +64,8 @@ test('from buying two goods to sending one back', async ({ app, server }) => {
   await app.button('提交').tap()
   await app.expectTop('/pagesE/evaluate/evaluatEnd')
 
-  const [pictured, returned] = [order.lines[0]!, order.lines[1]!]
+  const pictured = order.lines[0]!
+  const returned = order.lines[1]!
   await app.go(`/pagesE/goods/goodsDetailed?pro_id=${pictured.goodsId}`)
   await app.button(/^用户评价/).tap()
   await app.button('有图(1)').tap()

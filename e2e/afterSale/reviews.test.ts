@@ -4,11 +4,9 @@ import { pickFiles, shownPictures } from '../harness/pictures'
 
 const WRITE = '/pagesE/evaluate/evaluating'
 const PUBLISHED = '/pagesE/evaluate/evaluatEnd'
-const [FIRST, PICTURE, ADD_ON] = [
-  'app/product/add_comment',
-  'app/product/img_comment',
-  'app/product/t_comment',
-] as const
+const FIRST = 'app/product/add_comment'
+const PICTURE = 'app/product/img_comment'
+const ADD_ON = 'app/product/t_comment'
 const REFUSAL = { code: 109, message: '内容未通过审核' }
 
 const block = (app: App, at: number) => app.top.getByRole('region').nth(at)

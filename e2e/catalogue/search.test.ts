@@ -72,7 +72,8 @@ test.describe('search results', () => {
 
   test('a filter counts once it is confirmed, with its bounds compared as numbers', async ({ app, server }) => {
     await openResults(app, '茶')
-    const [min, max] = [app.field('最低价'), app.field('最高价')]
+    const min = app.field('最低价')
+    const max = app.field('最高价')
     await app.button('筛选').tap()
     await min.fill('7')
     await app.page.touchscreen.tap(195, 800)

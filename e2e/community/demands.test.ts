@@ -49,8 +49,12 @@ test('a demand is published with every choice and a cover, once', async ({ app, 
   await expect(app.top.locator('.van-field__error-message')).toHaveCount(10)
 
   await fill(app, {
-    ...{ 请输入标题: '采购茶歇', 请输入要发布的内容: '每周一次', 请输入商户名称: '晚晴设计' },
-    ...{ 请输入所属行业: '设计,印刷', 请输入联系人: '苏晚晴', 请输入联系电话: '13800138003' },
+    请输入标题: '采购茶歇',
+    请输入要发布的内容: '每周一次',
+    请输入商户名称: '晚晴设计',
+    请输入所属行业: '设计,印刷',
+    请输入联系人: '苏晚晴',
+    请输入联系电话: '13800138003',
   })
   for (const choice of ['请选择类型', '请选择区域', '请选择开始时间', '请选择结束时间']) {
     await app.field(choice).tap()
@@ -66,7 +70,12 @@ test('a demand is published with every choice and a cover, once', async ({ app, 
   await expect(app.cards).toHaveText([/采购茶歇.*待审核/])
   expect(server.sent('app.user.demand.publish')).toMatchObject([
     {
-      ...{ type: '0', province: '北京市', citiy: '北京市', county: '东城区', business: '设计,印刷', attachment: '' },
+      type: '0',
+      province: '北京市',
+      citiy: '北京市',
+      county: '东城区',
+      business: '设计,印刷',
+      attachment: '',
       startTime: expect.stringMatching(/^\d{4}-\d\d-\d\d 00:00:00$/),
       imageUrl: expect.stringContaining('/pic/kept/'),
     },

@@ -107,7 +107,8 @@ test('on the map, card, large marker, callout and centre name one enterprise', a
     await expect(large).toHaveAttribute('title', name)
     await expect(map.getByRole('article')).toContainText(name)
     const offCentre = async () => {
-      const [pin, ground] = [(await large.boundingBox())!, (await map.boundingBox())!]
+      const pin = (await large.boundingBox())!
+      const ground = (await map.boundingBox())!
       return Math.hypot(pin.x + 25 - ground.x - ground.width / 2, pin.y + 50 - ground.y - ground.height / 2)
     }
     await expect.poll(offCentre).toBeLessThan(3)

@@ -10,7 +10,8 @@ async function payFromWallet(app: App) {
 }
 
 test('one opens a group of two, another fills it by the link, and the order has succeeded', async ({ app, server }) => {
-  const [demo, member] = [server.user(), server.user('member')]
+  const demo = server.user()
+  const member = server.user('member')
   for (const account of ['demo', 'member']) server.verifyRealName(account)
   server.shop.addresses.push({ ...server.shop.addresses[0]!, id: 99, userId: member.id })
   const before = { demo: demo.balance, member: member.balance }

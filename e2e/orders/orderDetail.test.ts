@@ -59,8 +59,11 @@ test('leads to goods, after-sale and review with what those pages need', async (
 
   const abroad = await open('crossBorder')
   expect(await visit(refund, '/pagesA/returnGoods/refund')).toEqual({
-    ...{ order_details_id: abroad.order_details_id, order_anking: '2' },
-    ...{ rType: '', isbatch: 'true', refund_type: '2' },
+    order_details_id: abroad.order_details_id,
+    order_anking: '2',
+    rType: '',
+    isbatch: 'true',
+    refund_type: '2',
   })
 
   const flash = await open('flashSale')

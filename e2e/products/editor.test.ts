@@ -108,10 +108,8 @@ test('typed defaults reach the rows that had the old ones, and a refusal leaves 
   await tap(app, '保存到本地')
   await app.expectStack(LIST)
   const { skus } = server.shop.goods.find(({ id }) => id === p_id)!
-  const [small, large] = [
-    { price: 14800, cost: 5000, stock: 33 },
-    { price: 15800, cost: 9480, stock: 33 },
-  ]
+  const small = { price: 14800, cost: 5000, stock: 33 }
+  const large = { price: 15800, cost: 9480, stock: 33 }
   expect(skus).toMatchObject([small, large, small, large])
 })
 

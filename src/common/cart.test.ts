@@ -12,7 +12,8 @@ it.each([
   ['has not arrived and goes out again', { arrives: false, offline: false }, ['lost', 'added'], 2],
 ])('an addition without an answer %s', async (_name, { arrives, offline }, outcomes, posts) => {
   store.SET_CART_NUM(3)
-  let [held, tap] = [3, 0]
+  let held = 3
+  let tap = 0
   const sent = fakeServer(({ operation }) => {
     if (operation === 'app/cart/index' && !(offline && tap === 1)) return { code: 200, data: { data: [{ num: held }] } }
     if (operation === 'app/product/add_cart' && (arrives || tap > 1)) held += LINE.num

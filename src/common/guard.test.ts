@@ -12,7 +12,8 @@ it.each([
   ['an expired sign-in', () => ({ code: 203 }), '', 0],
 ])('acts once on a double tap and is free after %s', async (_name, reply, message, continued) => {
   const sent = fakeServer(reply)
-  const [page, next] = [{ fastTap: true }, vi.fn()]
+  const page = { fastTap: true }
+  const next = vi.fn()
   const tap = () => guard(page, () => withLoading('请求中', () => post('app.advertising.close').then(next)))
   await Promise.all([tap(), tap()])
   expect(sent).toHaveLength(1)

@@ -41,7 +41,8 @@ it.each([
 
 it('posts again once the page has loaded for any other reason', async () => {
   const sent = fakeServer(() => Promise.reject(new Error()))
-  const [shown, beside] = [createLoader(), createLoader()]
+  const shown = createLoader()
+  const beside = createLoader()
   const ask = vi
     .fn<() => Promise<ApiEnvelope>>()
     .mockRejectedValueOnce(new TransportError(''))

@@ -39,7 +39,8 @@ describe('the token check', () => {
 
   it('opens the popup on 404, keeps the session and rejects', async () => {
     fakeServer(() => ({ code: 404 }))
-    const [target, before] = [{ access_id: '' }, session()]
+    const target = { access_id: '' }
+    const before = session()
     await expect(tolvaCheckTimeout(target)).rejects.toBeInstanceOf(SignInRequired)
     expect(target).toMatchObject({ showWin: true, forwardUrl: '/pagesE/login/login?toHome=true' })
     expect(session()).toEqual(before)
@@ -78,7 +79,8 @@ it.each([
   [[0, 1000], 2],
 ])('taps at %j ms act %i times', (moments, times) => {
   vi.useFakeTimers()
-  const [page, action] = [{ clicktimes: [] }, vi.fn()]
+  const page = { clicktimes: [] }
+  const action = vi.fn()
   for (const moment of moments) {
     vi.setSystemTime(moment)
     tolvaneNoDoublePress(page, action)

@@ -5,7 +5,9 @@ import { withQuery } from '@/platform/url'
 import { mountPages } from '@/testing'
 import heads from './header.vue'
 
-const [A, B, HERE] = ['/pagesA/shop/sign', '/pagesA/shop/invite', '/pagesA/shop/coupon'] as const
+const A = '/pagesA/shop/sign'
+const B = '/pagesA/shop/invite'
+const HERE = '/pagesA/shop/coupon'
 const below = [HOME, A, B]
 
 it.each([
@@ -40,7 +42,8 @@ it.each([
   expect(onReturnC).toHaveBeenCalledTimes(props.returnR === 'no' ? 2 : 0)
 })
 
-const [DASHBOARD, ORDER] = ['/pagesA/myStore/myStore', '/pagesE/order/order'] as const
+const DASHBOARD = '/pagesA/myStore/myStore'
+const ORDER = '/pagesE/order/order'
 
 it.each([
   [{ returnR: 9 }, DASHBOARD, [HOME, DASHBOARD]],

@@ -2,7 +2,8 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import DatePicker from './DatePicker.vue'
 
-const [earliest, latest] = [new Date('2027-03-31T15:20'), new Date('2029-01-01T08:00')]
+const earliest = new Date('2027-03-31T15:20')
+const latest = new Date('2029-01-01T08:00')
 
 it.each([
   [[], true, '2027-03-31T15:20'],

@@ -86,7 +86,9 @@ it('runs the hooks in order, and those of a mixin first', async () => {
 it('runs a delayed step only on top, and a ticker once and only until its page closes', async () => {
   await stackUp(A)
   vi.useFakeTimers()
-  const [page, step, tick] = [currentPage()!, vi.fn(), vi.fn()]
+  const page = currentPage()!
+  const step = vi.fn()
+  const tick = vi.fn()
   void page.after(1000, step)
   page.every('clock', 1000, tick)
   page.every('clock', 1000, tick)
@@ -120,7 +122,8 @@ it('lets a page keep the back key, and leaves the app from the home tab only', a
 
 it('closes what lies over the whole app before a later popup of the page beneath it', async () => {
   await stackUp(A)
-  const [dialog, popup] = [vi.fn(), vi.fn()]
+  const dialog = vi.fn()
+  const popup = vi.fn()
   onTestFinished(pages.holdBackKey(undefined, dialog))
   onTestFinished(pages.holdBackKey(currentPage(), popup))
   pressBack()

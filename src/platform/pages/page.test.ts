@@ -6,7 +6,8 @@ import { deferred, mountPages, openRoutes, settles } from '@/testing'
 import { currentPage, HOME, navigateBack, navigateTo, redirectTo } from '.'
 import { feedback, showActionSheet, showModal } from '../feedback'
 
-const [FORM, OTHER] = ['/pagesB/myWallet/putForward', '/pagesB/myWallet/myWallet'] as const
+const FORM = '/pagesB/myWallet/putForward'
+const OTHER = '/pagesB/myWallet/myWallet'
 
 async function openForm() {
   await mountPages()
@@ -16,7 +17,9 @@ async function openForm() {
 
 describe('the ending after a success', () => {
   it('keeps a covered page busy and runs at its next show', async () => {
-    const [page, flags, step] = [await openForm(), { fastTap: true }, vi.fn()]
+    const page = await openForm()
+    const flags = { fastTap: true }
+    const step = vi.fn()
     const done = guard(flags, () => page.conclude(5, step))
     await navigateTo(OTHER)
     expect([await settles(done), flags.fastTap, step.mock.calls.length]).toEqual([false, false, 0])
@@ -26,7 +29,8 @@ describe('the ending after a success', () => {
   })
 
   it('is dropped when the page closes', async () => {
-    const [page, step] = [await openForm(), vi.fn()]
+    const page = await openForm()
+    const step = vi.fn()
     await navigateTo(OTHER)
     const done = page.conclude(0, step)
     await settles(done)
@@ -37,7 +41,8 @@ describe('the ending after a success', () => {
 })
 
 it('skips the ticks of a poll whose request is out', async () => {
-  const [page, answer] = [await openForm(), deferred()]
+  const page = await openForm()
+  const answer = deferred()
   vi.useFakeTimers()
   const poll = vi.fn(() => answer.promise)
   page.every('poll', 1000, poll)
@@ -52,7 +57,9 @@ it.each([
   ['dialog', (page: Parameters<typeof showModal>[1]) => showModal({}, page)],
   ['action sheet', (page: Parameters<typeof showModal>[1]) => showActionSheet(['一'], page)],
 ])('ends a %s with its page, and runs no step of it', async (_name, ask) => {
-  const [page, flags, step] = [await openForm(), { fastTap: true }, vi.fn()]
+  const page = await openForm()
+  const flags = { fastTap: true }
+  const step = vi.fn()
   const prompt = () => guard(flags, () => ask(page).then(step))
   await Promise.all([prompt(), redirectTo(OTHER)])
   await prompt()

@@ -66,10 +66,8 @@ it('each kind hands its own query to the form', () => {
 })
 
 it('an amount stays as typed only when it is one, up to the most', () => {
-  const [kept, replaced] = [
-    ['9', '0', '20', '.5'],
-    ['100', '20.01', '', '-1', '.', '1e1', ' ', '1.234'],
-  ]
+  const kept = ['9', '0', '20', '.5']
+  const replaced = ['100', '20.01', '', '-1', '.', '1e1', ' ', '1.234']
   expect(kept.map((typed) => allowedAmount(typed, '20.00'))).toEqual(kept)
   expect(replaced.map((typed) => allowedAmount(typed, '20.00'))).toEqual(replaced.map(() => '20.00'))
 })

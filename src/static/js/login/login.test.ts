@@ -23,13 +23,15 @@ describe('asking for an SMS code', () => {
     ['', '请输入手机号码!'],
     ['12800138000', '请输入正确的手机号！'],
   ])('starts nothing for "%s"', async (phone, told) => {
-    const [sent, page] = [fakeServer(), pageWith(phone)] as const
+    const sent = fakeServer()
+    const page = pageWith(phone)
     await tvn_phone_code(1, page)
     expect([feedback.toast, page.count, sent]).toEqual([told, '', []])
   })
 
   it('asks once, and again only after 61 seconds', async () => {
-    const [sent, page] = [fakeServer(), pageWith('13800138000')] as const
+    const sent = fakeServer()
+    const page = pageWith('13800138000')
     await Promise.all([tvn_phone_code(2, page), tvn_phone_code(2, page)])
     vi.advanceTimersByTime(60_000)
     await tvn_phone_code(2, page)

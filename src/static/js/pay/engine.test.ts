@@ -39,8 +39,12 @@ import { seckillHost } from '../seckill/checkout'
 
 const PAGE = '/pagesE/pay/orderDetailsr'
 const RESULT = '/pagesE/pay/payResult'
-const [SETTLE, CREATE, WALLET] = ['app/order/SettlementNew', 'app/order/payment', 'app/pay/wallet_pay']
-const [WECHAT, DETAILS, DEPOSIT] = ['app/pay/wxv3', 'app/order/order_details', 'mch/promise/payment']
+const SETTLE = 'app/order/SettlementNew'
+const CREATE = 'app/order/payment'
+const WALLET = 'app/pay/wallet_pay'
+const WECHAT = 'app/pay/wxv3'
+const DETAILS = 'app/order/order_details'
+const DEPOSIT = 'mch/promise/payment'
 
 const product = '[{"pid":1},{"cid":2},{"num":1},{}]'
 const flashProduct = '[{"pid":1},{"cid":2},{"num":1},{"sec_id":8}]'

@@ -237,7 +237,8 @@ it.each(Array.from({ length: SESSIONS }, (_, seed) => seed + 1))('session %i', a
       answer(false)
       payment()?.keypad.cancel()
     }
-    const [asked, pay] = [sent.length, payment()]
+    const asked = sent.length
+    const pay = payment()
     tap()
     await wait(1500)
     const reacts = sent.length > asked || pay?.keypad.pay_display || feedback.toast || feedback.modals.length

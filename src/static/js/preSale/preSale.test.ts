@@ -5,7 +5,8 @@ import { deliveryPromise, listed, presaleButtons, presaleStatusText } from './ca
 import { closingTime, storesOf } from './order'
 import { dayAndTime, phaseOf, windowsOf } from './terms'
 
-const [START, END] = ['2024-05-10 08:00:00', '2024-05-10 12:00:00']
+const START = '2024-05-10 08:00:00'
+const END = '2024-05-10 12:00:00'
 const UNSET = { Start_pre: false, ent_pre: false }
 const at = (time: string) => vi.setSystemTime(new Date(`2024-05-10T${time}+08:00`))
 

@@ -23,7 +23,8 @@ it.each([
   expect([reviewButtons(row).join(), reviewState(row)]).toEqual([buttons, state])
 })
 
-const [START, END] = ['2030-05-01 10:00:00', '2030-05-02 10:00:00']
+const START = '2030-05-01 10:00:00'
+const END = '2030-05-02 10:00:00'
 
 it.each([
   [START, END, -1, '活动报名时间还未开始'],

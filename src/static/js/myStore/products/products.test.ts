@@ -82,11 +82,9 @@ describe('the SKU table', () => {
 })
 
 describe('the crumbs', () => {
-  const [top, middle, other] = [
-    { cid: 1, pname: '茶酒' },
-    { cid: 11, pname: '茶叶' },
-    { cid: 12, pname: '咖啡' },
-  ]
+  const top = { cid: 1, pname: '茶酒' }
+  const middle = { cid: 11, pname: '茶叶' }
+  const other = { cid: 12, pname: '咖啡' }
   const open = { pname: '请选择' }
 
   it.each<[string, Crumb[], Crumb[]]>([
@@ -139,7 +137,9 @@ describe('a draft', () => {
   it('goes over what others have changed: their new colour stays, and so does the own price', () => {
     const state = (taps: string, sj: string): ProductDraft =>
       draft({ attr_group: groupsAfter(taps), attr_arr: rebuild(groupsAfter(taps), new Map(), { ...DEFAULTS, sj }) })
-    const [loaded, own, latest] = [state('a1 a2', '2'), state('a1 a2', '5'), state('a1 a2 a3', '2')]
+    const loaded = state('a1 a2', '2')
+    const own = state('a1 a2', '5')
+    const latest = state('a1 a2 a3', '2')
     const figures = ({ attr_arr = [] }: Partial<ProductDraft>) => attr_arr.map(({ sj }) => sj)
     const untold = laidOver(own, loaded, latest)
     expect([figures(untold.merged), untold.both]).toEqual([['5', '5', '2'], []])
