@@ -49,6 +49,7 @@ export default defineConfig(
       // Routes name the files, and the server's snake case reaches properties and events.
       'vue/multi-word-component-names': 'off',
       'vue/prop-name-casing': 'off',
+      ...forbidSyntax(...packed),
     },
   },
   {
