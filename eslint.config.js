@@ -22,9 +22,11 @@ const tooNew = [
   'CallExpression[callee.name=/^(structuredClone|requestIdleCallback|reportError)$/]',
   'MemberExpression[object.name=AbortSignal]',
 ].map((selector) => ({ selector, message: 'Chrome 90 or iOS 15.0 lacks this.' }))
-const packed = ['SpreadElement > ObjectExpression', 'VariableDeclarator[id.type=ArrayPattern] > ArrayExpression'].map(
-  (selector) => ({ selector, message: 'Write them out, one on each line.' }),
-)
+const packed = [
+  'SpreadElement > ObjectExpression',
+  'VariableDeclarator[id.type=ArrayPattern] > ArrayExpression',
+  'VariableDeclarator[id.type=ArrayPattern] > TSAsExpression > ArrayExpression',
+].map((selector) => ({ selector, message: 'Write them out, one on each line.' }))
 const uncheckedWrite = {
   selector:
     'CallExpression[callee.object.name=Object][callee.property.name=assign]:not([arguments.0.type=/^(Object|Array)Expression$/])',
