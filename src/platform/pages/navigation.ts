@@ -69,7 +69,7 @@ export function navigateBack(delta = 1) {
 export function pressBack(): boolean {
   const page = currentPage()
   if (closeTopOverlay() || page?.emit('onBackPress').includes(true)) return true
-  if (!page || (stack.every(({ settings }) => settings.quit))) return false
+  if (!page || stack.every(({ settings }) => settings.quit)) return false
   void mayLeave(page).then((leaves) => leaves && navigateBack())
   return true
 }
