@@ -97,6 +97,8 @@ test('the poll ends with its sign-in, so that the popup comes once', async ({ ap
   await app.open(linkTo(AUCTIONS.joined), { user: 'demo' })
   server.answer(POLL, { code: 203 })
   await expect(app.gate).toBeVisible(A_CYCLE)
+  // The refused poll asks once more as a visitor.
+  await expect.poll(() => server.sent(POLL).pop()).toMatchObject({ access_id: '' })
   await app.gate.getByRole('button', { name: '关闭' }).tap()
   const asked = server.sent(POLL).length
   await app.page.waitForTimeout(6000)

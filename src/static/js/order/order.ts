@@ -62,7 +62,7 @@ async function tellGroupOver(page: Page, order: ShownOrder) {
 export function _after({ id, r_status, comments_type }: OrderLine, groups: number, points?: Numeric) {
   if (!is(r_status, 0, 1, 2, 5, 12) && !is(comments_type, 1, 2)) return
   const pictures = (groups <= 1 || is(r_status, 1)) && { rType: true }
-  const query = { ...pictures, order_details_id: id, order_anking: 1, r_status, points }
+  const query = { ...pictures, order_details_id: id, order_anking: 1, r_status, ...(points && { points }) }
   void navigateTo('/pagesA/returnGoods/returnGoods', query)
 }
 
