@@ -4,6 +4,7 @@ import { CONTROL } from './taps'
 const DOUBLE_TAP = 700
 /** Back and back again, or level after level of a sheet: people take these steps quickly, and mean each. */
 const STEP = 350
+const LONG_PRESS = 400
 const REACH = 24
 const BACK = '返回'
 /** Each tap counts, and changes the row that the control stands in. */
@@ -61,9 +62,10 @@ function judge({ target, clientX: x, clientY: y, timeStamp: time }: PointerEvent
   if (!dropped) last = tap
 }
 
-/** A drag is no tap. */
-function release({ clientX: x, clientY: y }: PointerEvent) {
-  if (last && finger && !finger.dropped && !isNear(last, { x, y })) last = undefined
+/** A drag is no tap, and neither is a long press. */
+function release({ clientX: x, clientY: y, timeStamp }: PointerEvent) {
+  if (!last || !finger || finger.dropped) return
+  if (timeStamp - last.time >= LONG_PRESS || !isNear(last, { x, y })) last = undefined
 }
 
 /** It scrolls instead. */
