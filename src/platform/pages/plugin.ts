@@ -1,6 +1,7 @@
 import type { ComponentPublicInstance, Plugin } from 'vue'
 import { Interrupted } from '../interrupted'
 import { dropSecondHalves } from '../doubleTap'
+import { makeRoomForKeyboard } from '../keyboard'
 import { watchTaps } from '../taps'
 import { rememberForm } from './longForms'
 import { holdBackKey } from './overlays'
@@ -34,6 +35,7 @@ export const pagesPlugin: Plugin = (app) => {
     app.config.optionMergeStrategies[hook] = (earlier, later) => [...new Set([earlier ?? [], later ?? []].flat())]
   }
   dropSecondHalves()
+  makeRoomForKeyboard()
   watchTaps()
   for (const event of ['click', 'focusin']) document.addEventListener(event, rememberForm, true)
   document.addEventListener('keydown', keepFocusInPopup)

@@ -1,0 +1,36 @@
+import type { Locator } from '@playwright/test'
+import { expect, test } from '../harness'
+
+const SIZE = { width: 390, height: 844 }
+const WITH_KEYBOARD = { width: 390, height: 480 }
+
+/** Whether a finger at its middle would touch it. */
+const isUncovered = (field: Locator) =>
+  field.evaluate((element) => {
+    const { left, top, width, height } = element.getBoundingClientRect()
+    return document.elementFromPoint(left + width / 2, top + height / 2) === element
+  })
+
+test('a field that is typed in stands clear of the foot, and the tab bar gives way to the keyboard', async ({
+  app,
+  page,
+}) => {
+  await app.open('/pages/tabBar/shoppingCart', { user: 'demo' })
+  const tabs = app.top.getByRole('navigation', { name: '主导航' })
+  const quantity = app.top.getByLabel('数量').nth(3)
+  await quantity.tap()
+  await page.setViewportSize(WITH_KEYBOARD)
+  await expect(tabs).toBeHidden()
+  await expect.poll(() => isUncovered(quantity)).toBe(true)
+
+  await page.setViewportSize(SIZE)
+  await expect(tabs).toBeVisible()
+})
+
+test('a low window without a keyboard keeps its tab bar', async ({ app, page }) => {
+  await app.open('/pages/tabBar/shoppingCart', { user: 'demo' })
+  await app.button('编辑').waitFor()
+  await page.setViewportSize(WITH_KEYBOARD)
+  await page.waitForTimeout(300)
+  await expect(app.top.getByRole('navigation', { name: '主导航' })).toBeVisible()
+})

@@ -1,0 +1,44 @@
+import { watchKeyboard } from './viewport'
+
+/** Smaller changes are a browser's own bars. */
+const LEAST_KEYBOARD = 150
+/** A tap whose click is still to come must find its button where the finger went down. */
+const CLICK_COMES = 100
+
+const isTypedIn = (element: Element | null) => !!element?.matches('input, textarea, [contenteditable=true]')
+
+/**
+ * Gives an open keyboard its room: `typing` on the root hides the tab bar, `--keyboard` lifts the frames where the window
+ * does not shrink by itself, and the field being typed in stands clear of the page's foot. Only heights tell, since
+ * fields get and lose the focus on the way to a tap.
+ */
+export function makeRoomForKeyboard() {
+  const root = document.documentElement
+  const visible = window.visualViewport
+  let whole = window.innerHeight
+  let pressed = false
+
+  function measure() {
+    if (pressed) return
+    const height = visible ? visible.height * visible.scale : window.innerHeight
+    const field = document.activeElement
+    if (!isTypedIn(field)) whole = window.innerHeight
+    const open = whole - height > LEAST_KEYBOARD
+    const opens = open && !root.classList.contains('typing')
+    root.classList.toggle('typing', open)
+    if (opens) requestAnimationFrame(() => field?.scrollIntoView({ block: 'center' }))
+  }
+
+  function released() {
+    pressed = false
+    measure()
+  }
+
+  watchKeyboard((covered) => {
+    root.style.setProperty('--keyboard', `${Math.round(covered)}px`)
+    measure()
+  })
+  addEventListener('resize', measure)
+  addEventListener('pointerdown', () => (pressed = true), true)
+  for (const end of ['pointerup', 'pointercancel']) addEventListener(end, () => setTimeout(released, CLICK_COMES), true)
+}
