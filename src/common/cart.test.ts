@@ -11,17 +11,21 @@ it.each([
   ['is seen in the cart by the next tap', { arrives: true, offline: true }, ['lost', 'added'], 1],
   ['has not arrived and goes out again', { arrives: false, offline: false }, ['lost', 'added'], 2],
 ])('an addition without an answer %s', async (_name, { arrives, offline }, outcomes, posts) => {
-  store.SET_CART_NUM(3)
+  // The badge is behind where nobody has counted yet, and after a change on another phone.
+  store.SET_CART_NUM(0)
   let held = 3
   let tap = 0
+  let cut = false
   const sent = fakeServer(({ operation }) => {
-    if (operation === 'app/cart/index' && !(offline && tap === 1)) return { code: 200, data: { data: [{ num: held }] } }
+    if (operation === 'app/cart/index' && !cut) return { code: 200, data: { data: [{ num: held }] } }
     if (operation === 'app/product/add_cart' && (arrives || tap > 1)) held += LINE.num
-    if (tap === 1) throw new Error()
-    return { code: 200 }
+    if (tap > 1) return { code: 200 }
+    cut = offline
+    throw new Error()
   })
   for (const outcome of outcomes) {
     tap++
+    cut = false
     const added = addToCart(LINE, () => post('app/product/add_cart', LINE)).then(({ code }) => code)
     if (outcome === 'lost') await expect(added).rejects.toThrow()
     else expect(await added).toBe(200)

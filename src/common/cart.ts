@@ -1,26 +1,45 @@
-import type { Answer, Fields, Numeric } from '@/api'
+import type { Answer, Fields } from '@/api'
 import { store } from '@/store'
 import { quietly, unanswered } from './guard'
-import { post } from './req/request'
+import { post, postDirect } from './req/request'
+import { sessionToken } from './session'
 
-/** The number of pieces in the cart; nothing when the server does not tell. `lines` are those of a visitor. */
-export async function askCartCount(lines: Numeric[] | '' = ''): Promise<number | undefined> {
-  const answer = await quietly(() => post('app/cart/index', { cart_id: lines, page: 1 }))
-  const rows = answer?.code === 200 ? answer.data?.data : undefined
+/** Nothing when the server does not tell. */
+function piecesIn({ code, data }: Answer<'app/cart/index'>): number | undefined {
+  const rows = code === 200 ? data?.data : undefined
   return rows?.reduce((sum, { num }) => sum + (Number(num) || 0), 0)
+}
+
+/** Brings the badge up to date. */
+export async function countCart() {
+  const answer = await quietly(() => post('app/cart/index', { cart_id: '', page: 1 }))
+  const count = answer && piecesIn(answer)
+  if (count !== undefined) store.SET_CART_NUM(count)
+}
+
+/** A direct call: an expired sign-in is for the addition to tell, in the page's own way. */
+const piecesNow = async () =>
+  piecesIn(await postDirect('app/cart/index', { cart_id: store.nCart, page: 1, access_id: sessionToken() }))
+
+async function piecesAfter(added: number) {
+  const count = await piecesNow()
+  return count === undefined ? undefined : count + added
 }
 
 type Addition = () => Promise<Answer<'app/product/add_cart'>>
 
-/** An addition that no answer has settled yet, and the number of pieces before it. */
-let open: { name: string; before: number } | undefined
+/** An addition that no answer has settled yet, and the number of pieces after it, where the server tells. */
+let open: { name: string; after: number | undefined } | undefined
 
-/** Adds a line once. Without an answer the cart itself tells whether it was added: at once, or before the next tap adds it. */
+/**
+ * Adds a line once. Without an answer the cart itself tells whether it was added: at once, or before the next tap adds it.
+ * So it is counted first: the badge knows nothing of other phones, nor of a cart that home has not counted.
+ */
 export async function addToCart({ attribute_id, num }: Fields<'app/product/add_cart'>, add: Addition) {
   const name = `${num} of ${attribute_id}`
   const again = open?.name === name ? open : undefined
-  const { before } = (open = again ?? { name, before: store.cart_num })
-  const added = async () => ((await askCartCount(store.nCart)) === before + num ? { code: 200 } : undefined)
+  const { after } = (open = again ?? { name, after: await piecesAfter(num) })
+  const added = async () => (after && (await quietly(piecesNow)) === after ? { code: 200 } : undefined)
 
   const answer: Awaited<ReturnType<Addition>> =
     (again && (await added())) ??
@@ -31,7 +50,7 @@ export async function addToCart({ attribute_id, num }: Fields<'app/product/add_c
       throw error
     }))
   open = undefined
-  if (answer.code === 200) store.SET_CART_NUM(before + num)
+  if (answer.code === 200) store.SET_CART_NUM(after ?? store.cart_num + num)
   store.rememberCartLine(answer.data?.cart_id)
   return answer
 }

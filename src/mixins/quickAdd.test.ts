@@ -12,7 +12,10 @@ const sku = { SkuID: 71, Price: 9, Pic: '', Stock: 5 }
 const product = (attribute_list: object[], num = 5) => ({ code: 200, data: { pro: { num }, attribute_list } })
 
 async function openList(options: QuickAddOptions, detail: object, add: () => object = () => ({ code: 200 })) {
-  const sent = fakeServer(({ operation }) => (operation === 'app/product/index' ? detail : add()))
+  const sent = fakeServer(({ operation }) => {
+    if (operation === 'app/cart/index') return { code: 200, data: { data: [] } }
+    return operation === 'app/product/index' ? detail : add()
+  })
   const afterQuickAdd = vi.fn()
   const List = defineComponent({
     mixins: [quickAdd(options)],
@@ -37,7 +40,8 @@ it('adds directly with the stored token, which an answer without one leaves alon
   const list = await openList({ direct: true }, product([sku]), () => ({ code: 200, data: { cart_id: 12 } }))
   await list.addOne()
   const name = { module: 'app', action: 'product', pro_id: '7' }
-  expect(list.sent.map(({ fields }) => fields)).toEqual([
+  const posts = list.sent.filter(({ operation }) => operation !== 'app/cart/index')
+  expect(posts.map(({ fields }) => fields)).toEqual([
     { ...name, app: 'index' },
     { ...name, app: 'add_cart', attribute_id: '71', num: '1', type: 'addcart', access_id: 'token' },
   ])

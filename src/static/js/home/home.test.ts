@@ -1,10 +1,10 @@
 import { expect, it, onTestFinished, vi } from 'vitest'
+import { countCart } from '@/common/cart'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
 import { fakeServer } from '@/testing'
 import { nextTurn } from './nextTurn'
 import { takeSharedInStorage } from '@/common/shareLink'
-import { countCart } from './reminders'
 
 it.each([
   ['sums texts as numbers', { code: 200, data: { data: [{ num: '2' }, { num: 3 }] } }, 5],

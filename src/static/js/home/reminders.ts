@@ -1,13 +1,11 @@
 // What the home tab looks up on the side. None of it is worth a word when it fails.
 import type { UpdateRecord } from '@/api/home'
 import { TVN_ENDURL } from '@/common/addresses'
-import { askCartCount } from '@/common/cart'
 import { quietly } from '@/common/guard'
 import { TolvaneCommon } from '@/common/tolvaneCommon'
 import { send } from '@/platform/http'
 import { storage } from '@/platform/storage'
 import { systemInfo } from '@/platform/system'
-import { store } from '@/store'
 
 export interface NewApp extends UpdateRecord {
   /** The address for this phone. */
@@ -29,9 +27,4 @@ export function takeUnpaidCount(): number {
   if (!(count > 0) || Number(storage.get('login_key'))) return 0
   storage.set('login_key', 1)
   return count
-}
-
-export async function countCart() {
-  const count = await askCartCount()
-  if (count !== undefined) store.SET_CART_NUM(count)
 }
