@@ -25,6 +25,8 @@ export interface ApiEnvelope<T = unknown> {
   message?: string
   msg?: string
   data?: Sparse<T> | null
+  /** Written by the request client: the refusal asks for a sign-in. */
+  signedOut?: true
 }
 
 /** No member of an answer can be relied on to be there. */

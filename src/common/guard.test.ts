@@ -46,10 +46,10 @@ it.each([
   ['one that asks for a sign-in', { code: 404 }, '', ''],
 ])('tells the user who tapped of %s', async (_name, reply, toAll, toTap) => {
   fakeServer(() => reply)
-  await post('app/index/footer')
-  await guard({ fastTap: true }, () => quietly(() => post('app/index/footer')))
+  await post('app/recharge/grade_center')
+  await guard({ fastTap: true }, () => quietly(() => post('app/recharge/grade_center')))
   expect(feedback.toast).toBe(toAll)
-  await guard({ fastTap: true }, () => post('app/index/footer'))
+  await guard({ fastTap: true }, () => post('app/recharge/grade_center'))
   expect(feedback.toast).toBe(toTap)
 })
 

@@ -61,8 +61,7 @@ export async function irrevocably<T extends ApiEnvelope>(
  */
 export async function actOnShared<T extends ApiEnvelope>(page: Page, call: () => Promise<T>, reload: Reload) {
   const answer = await irrevocably(page, call, reload)
-  // After a 404 the store's login page has opened.
-  if (answer && answer.code !== 200 && answer.code !== 404) await quietly(reload)
+  if (answer && answer.code !== 200 && !answer.signedOut) await quietly(reload)
   return answer
 }
 

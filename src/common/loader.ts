@@ -62,6 +62,7 @@ export function createLoader(): Loader {
           loader.loaded = true
         } else {
           loader.failure = answer.message || language.toasts.request.error
+          loader.signedOut = !!answer.signedOut
         }
         return answer
       } catch (error) {

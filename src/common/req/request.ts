@@ -1,4 +1,5 @@
 import type { Answer, ApiEnvelope, Fields, Operation, Operations } from '@/api'
+import type { SignInBy } from '@/api/visitors'
 import { language } from '@/language'
 import { hideLoading, NO_CONNECTION, toast } from '@/platform/feedback'
 import { send, upload, type SendOptions, type TransportError } from '@/platform/http'
@@ -13,6 +14,7 @@ import { globalData, lookup, storeFound } from '../globalData'
 import { isAwaited, quietly } from '../guard'
 import { expireSession, followUser, sessionToken } from '../session'
 import { asEnvelope, nameFields, operationOf, type NameIn } from './operation'
+import { visitorsHost } from './visitors'
 
 const UPLOAD_TIMEOUT = 100_000
 export const UPLOAD_FAILED = '上传失败，请重试'
@@ -25,6 +27,8 @@ export interface RequestOptions extends SendOptions {
   orAsVisitor?: boolean
   /** The code by which the server says that there are no (more) records. It is a success without data. */
   nothingLeft?: number
+  /** What meets a visitor, where the operation's name does not tell. */
+  signInBy?: SignInBy
 }
 
 function askForSignIn() {
@@ -45,9 +49,10 @@ export class RequestBase {
   }
 
   protected async http<T>(request: RequestOptions): Promise<ApiEnvelope<T>> {
-    const { data, orAsVisitor, nothingLeft, ...options } = request
+    const { data, orAsVisitor, nothingLeft, signInBy, ...options } = request
     const isSameUser = followUser()
     const awaited = isAwaited()
+    const meetVisitor = visitorsHost(operationOf(data), signInBy)
     const fields = { access_id: sessionToken(), language: storage.get('language'), ...data }
     const answer = asEnvelope<T>(await send(apiUrl(), fields, options))
     if (answer.code !== 203 && !isSameUser()) {
@@ -59,9 +64,9 @@ export class RequestBase {
 
     log(operationOf(data), answer.code)
     if (answer.code !== 203) {
-      const said = answer.message || answer.msg
-      toast(said || (awaited && answer.code !== 404 ? language.toasts.request.error : ''))
-      return answer
+      const refusal = meetVisitor(answer)
+      toast(refusal.message || refusal.msg || (awaited && !refusal.signedOut ? language.toasts.request.error : ''))
+      return refusal
     }
     // An answer about an earlier token says nothing of the sign-in that came since.
     const isCurrent = (fields.access_id ?? '') === sessionToken()
@@ -131,21 +136,25 @@ export function get<K extends Operation>(operation: K, ...[fields, nameIn]: Argu
   return answerOf(client.get({ data: { ...nameFields(operation, nameIn), ...fields } }))
 }
 
-async function direct(call: (url: string) => Promise<unknown>) {
+async function direct(operation: Operation, call: (url: string) => Promise<unknown>) {
+  const meetVisitor = visitorsHost(operation)
   await storeFound()
   const isSameUser = followUser()
   const answer = asEnvelope(await call(globalData.PLXR_API_URL || storage.get('PLXR_API_URL')))
   if (!isSameUser()) throw new UserChanged()
-  return answer
+  if (answer.code === 203) answer.signedOut = true
+  return meetVisitor(answer)
 }
 
 /** A direct gateway call: exactly these fields, no toast, and 203 is a code like any other. */
 export function postDirect<K extends Operation>(operation: K, ...[fields, nameIn]: Arguments<K>): Promise<Answer<K>> {
-  return answerOf(direct((url) => send(url, { ...nameFields(operation, nameIn), ...fields }, { method: 'POST' })))
+  return answerOf(
+    direct(operation, (url) => send(url, { ...nameFields(operation, nameIn), ...fields }, { method: 'POST' })),
+  )
 }
 
 export function getDirect<K extends Operation>(operation: K, ...[fields, nameIn]: Arguments<K>): Promise<Answer<K>> {
-  return answerOf(direct((url) => send(url, { ...nameFields(operation, nameIn), ...fields })))
+  return answerOf(direct(operation, (url) => send(url, { ...nameFields(operation, nameIn), ...fields })))
 }
 
 /** A direct call with the picture at `path` in the multipart part named `part`. */
@@ -155,7 +164,7 @@ export function uploadDirect<K extends Operation>(
   ...[fields, nameIn]: Arguments<K>
 ): Promise<Answer<K>> {
   const form = { ...nameFields(operation, nameIn), ...fields }
-  return answerOf(direct((url) => upload(url, path, part, form, UPLOAD_TIMEOUT)))
+  return answerOf(direct(operation, (url) => upload(url, path, part, form, UPLOAD_TIMEOUT)))
 }
 
 export const upLoad = (filePath: string, extra?: ApiRequest) => client.upLoad(filePath, extra)

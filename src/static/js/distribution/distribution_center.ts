@@ -1,15 +1,12 @@
 import type { Numeric } from '@/api'
-import { LOGIN_AND_RETURN } from '@/common/gate'
 import { guard } from '@/common/guard'
 import { post, postDirect } from '@/common/req/request'
 import { telephone } from '@/common/validators'
 import { language } from '@/language'
 import { showModal, toast, withLoading } from '@/platform/feedback'
-import { SignInRequired } from '@/platform/interrupted'
-import { navigateTo, type Page } from '@/platform/pages'
+import type { Page } from '@/platform/pages'
 import { phone, PhoneError } from '@/platform/phone'
 import { requestSmsCode, type CountdownPage } from '@/common/smsCode'
-import { NOT_SIGNED_IN } from './shared'
 
 const texts = language.toasts.distribution_center
 
@@ -54,14 +51,12 @@ export function tvn_getcode(page: Host<'phone' | 'one_code' | 'fastTap' | 'count
 }
 
 /** Asks for the poster, as a loader's call. */
-export async function tvn_getimg({ fatherId, $page }: Host<'fatherId' | '$page'>) {
+export async function tvn_getimg({ fatherId }: Host<'fatherId'>) {
   const path = `pagesA/distribution/fxProduct?fatherId=${fatherId}`
   const fields = { m: 'product_share', scene: 'productId', path, type: 4, proType: 'distribution' } as const
   const answer = await post('app/getcode/index', fields)
-  if (answer.code !== NOT_SIGNED_IN) return answer
-  toast(language.tolvaneCommon.noLogin)
-  void $page.after(1000, () => navigateTo(LOGIN_AND_RETURN))
-  throw new SignInRequired()
+  if (answer.signedOut) toast(language.tolvaneCommon.noLogin)
+  return answer
 }
 
 function tellFailure(error: unknown) {

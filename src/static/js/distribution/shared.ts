@@ -1,26 +1,14 @@
 import type { Data, Fields, Numeric, Operation } from '@/api'
 import type { DistributionGoods } from '@/api/home'
-import { isLogin, type GateHost } from '@/common/gate'
 import { formatMoney } from '@/common/money'
 import { nameFields } from '@/common/req/operation'
-import { client, post } from '@/common/req/request'
-import { SignInRequired } from '@/platform/interrupted'
+import { client } from '@/common/req/request'
 import { navigateTo, redirectTo } from '@/platform/pages'
 import { store } from '@/store'
-
-export const NOT_SIGNED_IN = 404
 
 /** A whole amount gets two decimals; any other stays as the server wrote it. */
 export const padded = (amount: Numeric | null | undefined) =>
   /^\d+$/.test(String(amount)) ? formatMoney(amount) : (amount ?? '')
-
-/** A visitor meets the gate, and the call fails as any other would after an expired sign-in. */
-export async function askSummary(page: GateHost) {
-  const answer = await post('app/commcenter/index')
-  if (answer.code !== NOT_SIGNED_IN) return answer
-  await isLogin(page)
-  throw new SignInRequired()
-}
 
 const NO_RECORDS = 103
 

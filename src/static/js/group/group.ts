@@ -5,7 +5,7 @@ import { quietly } from '@/common/guard'
 import { createPagedList } from '@/common/pagedList'
 import { post } from '@/common/req/request'
 import { is } from '@/common/values'
-import { bothKinds, groupKind, inviting, kindedKey, type Kinded } from './kind'
+import { bothKinds, groupKind, kindedKey, type Kinded } from './kind'
 import { PRO_STATUS, timed, type Timed } from './rules'
 
 export type GroupRow = Kinded<Timed<GroupBuyItem>>
@@ -18,7 +18,7 @@ export function _axios(page: GroupListHost) {
   const { navType } = page
   return page.list.start(
     bothKinds(
-      (action, number) => inviting(page, post(`app/${action}/grouphome`, { page: number, navType }, 'm')),
+      (action, number) => post(`app/${action}/grouphome`, { page: number, navType }, 'm'),
       (data) => timed(data?.list),
     ),
   )

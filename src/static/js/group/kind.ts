@@ -1,7 +1,5 @@
 import type { ApiEnvelope, Numeric } from '@/api'
 import type { GroupAction } from '@/api/groups'
-import { isLogin, type GateHost } from '@/common/gate'
-import { quietly } from '@/common/guard'
 import type { PageSource } from '@/common/pagedList'
 import { listOf } from '@/common/values'
 
@@ -15,13 +13,6 @@ export type Kinded<Row> = Row & { a_type?: 1 }
 
 /** Both sources may use one id. */
 export const kindedKey = ({ a_type, id }: Kinded<{ id: Numeric }>) => `${groupKind(a_type).action} ${id}`
-
-/** These operations tell a visitor by 404, which the request client does not know. */
-export async function inviting<A extends { code?: number }>(host: GateHost, call: Promise<A>) {
-  const answer = await call
-  if (answer.code === 404) void quietly(() => isLogin(host))
-  return answer
-}
 
 /** A page is the store's rows, then the platform's. A source that refuses has none; a lost request fails the page. */
 export function bothKinds<Row extends object, Data>(

@@ -1,5 +1,7 @@
-import { describe, expect, it, vi } from 'vitest'
+import { describe, expect, it, onTestFinished, vi } from 'vitest'
+import { guard } from '@/common/guard'
 import { beginSession } from '@/common/session'
+import { navigateBack } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { fakeServer, mountPages, openRoutes } from '@/testing'
 import { applicationProblem, boldAsSpans, isResidentId } from './application'
@@ -46,18 +48,23 @@ describe('the own store', () => {
     expect([ownStoreId(), storage.get('mch_id'), !!storage.get('_up2')]).toEqual(['', '', false])
   })
 
-  it.each([
-    [true, '/pagesE/login/login'],
-    [false, '/pagesA/myStore/myCha'],
-  ])('after a 404 with signInOn404 %s ends on %s', async (signInOn404, route) => {
+  it('leads a visitor to the login page, but not again by itself once he has come back', async () => {
     await onFunds()
     keepOwnStore(OPEN)
-    fakeServer(() => ({ code: 404 }))
+    fakeServer(() => ({ code: 404, message: '请先登录' }))
     vi.useFakeTimers()
-    await postMerchant('app/mch/my_wallet', {}, { signInOn404 })
-    await vi.advanceTimersByTimeAsync(1500)
-    vi.useRealTimers()
-    expect(openRoutes().pop()).toBe(route)
+    onTestFinished(() => void vi.useRealTimers())
+    const load = () => postMerchant('app/mch/my_wallet')
+    const tap = () => guard({ fastTap: true }, load)
+    const ends: unknown[] = []
+    for (const ask of [load, load, tap]) {
+      await ask()
+      await vi.advanceTimersByTimeAsync(1500)
+      ends.push(openRoutes().pop())
+      if (openRoutes().length > 1) void navigateBack()
+      await vi.advanceTimersByTimeAsync(1000)
+    }
+    expect(ends).toEqual(['/pagesE/login/login', '/pagesA/myStore/myCha', '/pagesE/login/login'])
   })
 })
 

@@ -1,12 +1,11 @@
 import type { Answer, ApiEnvelope, Fields, Numeric, Operation, Operations, Sparse } from '@/api'
 import type { MerchantStore } from '@/api/myStore'
-import { LOGIN_AND_RETURN } from '@/common/gate'
 import { actOnShared } from '@/common/irrevocably'
 import { nameFields } from '@/common/req/operation'
 import { client, post } from '@/common/req/request'
 import { listOf } from '@/common/values'
 import { language } from '@/language'
-import { currentPage, navigateTo, redirectTo } from '@/platform/pages'
+import { currentPage, redirectTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
 
@@ -46,8 +45,8 @@ export async function withOwnStore<A extends ApiEnvelope>(ask: (id: Numeric) => 
   if (ownStoreId()) return ask(ownStoreId())
 
   const page = currentPage()
-  const { code, message, data } = await askOwnStore()
-  if (code !== 200) return { code, message } as A
+  const { data, ...refusal } = await askOwnStore()
+  if (refusal.code !== 200) return refusal as A
   keepOwnStore(data)
   if (Number(data?.status) === 2 && ownStoreId()) return ask(ownStoreId())
   if (page?.isTop) await redirectTo(DASHBOARD)
@@ -57,14 +56,6 @@ export async function withOwnStore<A extends ApiEnvelope>(ask: (id: Numeric) => 
 /** The deposit names the store by a key of its own. */
 export const withDepositStore = <A extends ApiEnvelope>(ask: (id: Numeric) => Promise<A>) =>
   withOwnStore((id) => ask(storage.get('mch_id') || id))
-
-/** In the back office 404 means "not signed in": the login page follows the server's message. */
-export async function orSignIn<A extends ApiEnvelope>(call: Promise<A>) {
-  const page = currentPage()
-  const answer = await call
-  if (answer.code === 404) void page?.after(1500, () => navigateTo(LOGIN_AND_RETURN))
-  return answer
-}
 
 export type MerchantOperation = {
   [K in Operation]: K extends `app/mch/${string}` ? (Operations[K] extends { nameIn: 'm' } ? K : never) : never
@@ -79,18 +70,16 @@ type Arguments<F> = object extends F ? [fields?: F, options?: Options] : [fields
 interface Options {
   /** The store that a page's query names, if it does. */
   shop_id?: Numeric
-  /** False where a 404 is a refusal like any other. */
-  signInOn404?: boolean
 }
 
 /** `post` for the back office: the name travels in `m`, and `shop_id` is the own store's. */
 export function postMerchant<K extends MerchantOperation>(
   operation: K,
-  ...[fields, { shop_id, signInOn404 = true } = {}]: Arguments<MerchantFields<K>>
+  ...[fields, { shop_id } = {}]: Arguments<MerchantFields<K>>
 ): Promise<Answer<K>> {
-  const ask = (id: Numeric) => client.post({ data: { ...nameFields(operation, 'm'), shop_id: id, ...fields } })
-  const call = shop_id ? ask(shop_id) : withOwnStore(ask)
-  return (signInOn404 ? orSignIn(call) : call) as Promise<Answer<K>>
+  const ask = (id: Numeric) =>
+    client.post({ data: { ...nameFields(operation, 'm'), shop_id: id, ...fields }, signInBy: 'loginPage' })
+  return (shop_id ? ask(shop_id) : withOwnStore(ask)) as Promise<Answer<K>>
 }
 
 /** Several people run a store at the same time. */

@@ -31,7 +31,6 @@ function ask({ order_id = '', group, a_type, status }: Query) {
 /** A detail comes by a direct call, which neither tells a refusal nor knows an expired sign-in. */
 export function toldIfRefused(loader: Loader, answer: ApiEnvelope | undefined) {
   if (answer?.code !== 200) toast(answer?.message)
-  if (is(answer?.code, 203, 404)) loader.signedOut = true
   return answer
 }
 

@@ -1,6 +1,6 @@
 import type { Answer, Numeric } from '@/api'
 import type { ProductInfo } from '@/api/goods'
-import { gateOf, LOGIN, type GateHost } from '@/common/gate'
+import { LOGIN, type GateHost } from '@/common/gate'
 import { guard } from '@/common/guard'
 import { post } from '@/common/req/request'
 import { posterAddress, sceneOf, shareLink, type ShareLink, type ShareWay } from '@/common/share'
@@ -44,7 +44,6 @@ export function TolvaneShopEWM(_kind: string, page: PosterHost & { shop_id: Nume
 function openPoster(page: PosterHost, ask: () => Promise<Answer<'app/getcode/share'>>) {
   return guard(page, async () => {
     const { code, data } = await ask()
-    if (code === 404) await gateOf(page)?.handleAfterAuth(page, LOGIN)
     if (code !== 200) return
     page.ewmImg = posterAddress(data?.imgUrl)
     page.saveEWM = true

@@ -12,7 +12,6 @@ import { toast } from '@/platform/feedback'
 import { navigateBack } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import type { Query } from '@/platform/url'
-import { orSignIn } from '../ownStore'
 import { getImageList } from './pictures'
 import {
   answeredLists,
@@ -73,7 +72,7 @@ async function regroup(page: Attributes, groups: AttrGroup[]) {
 async function fetchValues(page: Attributes, take: (lists: ValueLists) => void) {
   const fields = lookup(page)
   await page.loader.run(
-    () => orSignIn(post('app/mch/get_attribute_value', fields, 'm')),
+    () => post('app/mch/get_attribute_value', fields, 'm'),
     (data) => take(answeredLists(fields.attribute_str, data?.list)),
   )
   tellIfOffline(page.loader)
@@ -103,7 +102,7 @@ export const loadValues = (page: Attributes) =>
 
 export const openChooser = (page: Attributes) =>
   guard(page, async () => {
-    const { code, data } = await orSignIn(post('app/mch/get_attribute_name', lookup(page), 'm'))
+    const { code, data } = await post('app/mch/get_attribute_name', lookup(page), 'm')
     if (code !== 200) return
     page.attrList = withFlags(data?.attribute)
     page.pageFlag = true
@@ -134,7 +133,7 @@ export async function addName(page: Attributes, text: string, wanted: () => bool
     toast(name ? Tips[1] : Tips[0])
     return false
   }
-  const { code, data } = await orSignIn(post('app/mch/get_attribute_value', { attribute_str: name }, 'm'))
+  const { code, data } = await post('app/mch/get_attribute_value', { attribute_str: name }, 'm')
   if (!wanted()) return false
   const values = (code === 200 && answeredLists(name, data?.list).get(name)) || []
   const names = values.length ? 'chooseAttr' : 'addAttrStr'
