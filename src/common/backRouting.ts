@@ -5,7 +5,6 @@ import { HOME, navigateBack, redirectTo, reLaunch, stack, switchTab, type Page }
 export interface BackRouting {
   /** Pages inside a flow receive this code in their query: it leads to the flow's own list instead of the page below. */
   returnR?: Numeric
-  isMs?: string
   types?: string
   order_type?: string
   order_id?: Numeric
@@ -29,7 +28,7 @@ export function liesBelow(route: Route, order_id?: Numeric) {
 const returnTo = (route: Route, query: { order_type?: string; order_id?: Numeric } = {}) =>
   liesBelow(route, query.order_id) ? navigateBack() : redirectTo(route, query)
 
-export function routeBack(page: Page, { returnR, isMs = '', types = '', order_type, order_id }: BackRouting) {
+export function routeBack(page: Page, { returnR, types = '', order_type, order_id }: BackRouting) {
   const backSoon = (pages: number) => page.after(200, () => navigateBack(pages))
 
   switch (parseInt(String(returnR), 10)) {
@@ -43,7 +42,7 @@ export function routeBack(page: Page, { returnR, isMs = '', types = '', order_ty
     case 4:
       return backSoon(3)
     case 5:
-      return returnTo(ORDER_LISTS.get(isMs) ?? '/pagesE/order/myOrder')
+      return returnTo('/pagesE/order/myOrder')
     case 6:
       return switchTab(HOME)
     case 7:

@@ -17,7 +17,6 @@ it.each([
   [{ returnR: '6' }, 0, [HOME]],
   [{ returnR: 7 }, 0, ['/pages/tabBar/my']],
   [{ returnR: 5 }, 0, [...below, '/pagesE/order/myOrder']],
-  [{ returnR: 5, isMs: 'MS' }, 0, [...below, '/pagesB/seckill/seckill_my']],
   [{ returnR: 11, types: 'IN', order_type: '2' }, 0, [...below, '/pagesB/integral/exchange?order_type=2']],
   [{ returnR: 13 }, 0, [...below, '/pagesE/order/order?order_id=']],
   [{ returnR: 11, types: 'XQ' }, 1000, [...below, HERE]],
