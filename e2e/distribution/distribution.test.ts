@@ -17,8 +17,6 @@ test('a friend buys by a shared link; the distributor finds the order and withdr
   await app.open(`/pages/index/share?${link}`, { user: 'suwanqing' })
   await app.button('立即购买').tap()
   await app.button('单瓶').tap()
-  // The chooser drops a confirm within a second of the buying tap.
-  await app.passTime(2000)
   await app.button('确认').tap()
   await submitOrder(app, '微信支付')
   await app.answerPayment()

@@ -10,16 +10,9 @@ const BUY = 'app/product/immediately_cart'
 const DEMO = { user: 'demo' }
 const BARGAIN = `${GOODS}?bargain=true&isbegin=1&pro_id=1&attr_id=102&order_no=KJ7&bargain_id=9&leftTime=600`
 
-/** Moves the date alone, past the second in which another buying tap is dropped. */
-async function aSecondLater(app: App) {
-  await app.page.clock.setFixedTime((await app.page.evaluate(() => Date.now())) + 1000)
-}
-
 async function choose(app: App, button: string, ...taps: string[]) {
-  await aSecondLater(app)
   await app.button(button).tap()
   for (const name of taps) await app.skuSheet.getByRole('button', { name, exact: true }).tap()
-  await aSecondLater(app)
   await app.skuSheet.getByRole('button', { name: '确认' }).tap()
   await expect(app.skuSheet).toBeHidden()
 }
@@ -105,7 +98,6 @@ test('buys once, and starts afresh on the way back', async ({ app, server }) => 
   await app.open(`${GOODS}?pro_id=${SAMPLES.manySkus}`, DEMO)
   const release = server.hold(LIMIT)
   await choose(app, '立即购买', '曜石黑', '750ml')
-  await aSecondLater(app)
   await app.button('立即购买').tap()
   release()
 
@@ -120,18 +112,6 @@ test('buys once, and starts afresh on the way back', async ({ app, server }) => 
   await app.button('立即购买').tap()
   await expect(app.skuSheet).toBeVisible()
   await expect(app.skuSheet.getByRole('button', { pressed: true })).toHaveCount(0)
-})
-
-test('a confirm within a second of the buying tap is dropped', async ({ app, server, page }) => {
-  await app.open(`${GOODS}?pro_id=${SAMPLES.oneSku}`, DEMO)
-  await page.clock.setFixedTime(Date.now())
-  for (const name of ['立即购买', '500g', '确认']) await app.button(name).tap()
-  await expect(app.skuSheet).toBeHidden()
-  expect(server.sent(LIMIT)).toEqual([])
-
-  await aSecondLater(app)
-  await app.button('立即购买').tap()
-  await app.expectTop(CHECKOUT)
 })
 
 test('a purchase stops at the limit, and at stock that has gone meanwhile', async ({ app, server }) => {
@@ -181,7 +161,6 @@ test('a visitor meets the gate, and a lost token check leaves no button dead', a
     await expect(app.toast).toHaveText(/网络开小差/)
     reconnect()
     await expect(async () => {
-      await aSecondLater(app)
       if (await app.gate.isHidden()) await app.button(name).dispatchEvent('click')
       await expect(app.gate).toBeVisible({ timeout: 1000 })
     }).toPass()

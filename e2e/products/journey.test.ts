@@ -99,10 +99,7 @@ test('a product is uploaded, shelved and bought, and platform goods are picked',
     await expect(description.locator(selector).first()).toHaveText(text)
   await expect(description.locator('li[data-checked]')).toHaveCSS('list-style-type', '"☐ "')
   await expect(description.locator('img')).toHaveCount(1)
-  await tap(app, '立即购买', '晨雾白', '600ml')
-  // The goods page drops a confirm within a second of the buying tap.
-  await app.page.waitForTimeout(1000)
-  await tap(app, '确认')
+  await tap(app, '立即购买', '晨雾白', '600ml', '确认')
   await submitOrder(app, '余额支付')
   await typePassword(app, '123456')
   await app.expectTop('/pagesE/pay/payResult')

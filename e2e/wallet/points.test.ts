@@ -11,8 +11,6 @@ const LEDGER = '/pagesE/my/myScore'
 async function exchange(app: App, value: string) {
   await app.button('立即兑换').tap()
   await app.button(value).tap()
-  // A confirm within a second of the button counts as its double tap.
-  await app.passTime(1000)
   await app.skuSheet.locator('.confirm').tap()
   await app.expectTop(CONFIRM)
 }

@@ -6,7 +6,7 @@ import { store } from '@/store'
 import { deferred, fakeServer } from '@/testing'
 import { TolvaneCommon } from '@/common/tolvaneCommon'
 
-const { isempty, tolvaCheckTimeout, tolvaneNoDoublePress } = TolvaneCommon
+const { isempty, tolvaCheckTimeout } = TolvaneCommon
 
 describe('the token check', () => {
   const session = () => ({ ...localStorage, token: store.access_id, cart: store.nCart.length })
@@ -72,18 +72,4 @@ describe('the token check', () => {
 it('knows what is empty', () => {
   expect([undefined, null, '', 'null', 'undefined', 0, false, []].filter((value) => !isempty(value))).toEqual([])
   expect(['0', ' ', [0], {}].filter(isempty)).toEqual([])
-})
-
-it.each([
-  [[0, 600, 1200], 1],
-  [[0, 1000], 2],
-])('taps at %j ms act %i times', (moments, times) => {
-  vi.useFakeTimers()
-  const page = { clicktimes: [] }
-  const action = vi.fn()
-  for (const moment of moments) {
-    vi.setSystemTime(moment)
-    tolvaneNoDoublePress(page, action)
-  }
-  expect(action).toHaveBeenCalledTimes(times)
 })

@@ -78,14 +78,6 @@ export const TolvaneCommon = {
   TVN_NRL_TYPE: { RL: 1, NRL: 2 },
   IS_SHARE_WECHAT_MINI_PROGRAM: true,
 
-  /** Drops a tap that follows the one before, dropped or not, within 1000 ms. */
-  tolvaneNoDoublePress<A>(page: { clicktimes: number[] }, action: (argument: A) => unknown, argument?: A) {
-    const now = Date.now()
-    const previous = page.clicktimes[page.clicktimes.length - 1]
-    page.clicktimes = previous === undefined ? [now] : [previous, now]
-    if (previous === undefined || now - previous >= 1000) action(argument as A)
-  },
-
   /** Resolves with the target for a signed-in user and marks a visitor; rejects with `SignInRequired` for everyone else. */
   tolvaCheckTimeout: checkToken,
 

@@ -28,7 +28,6 @@ export const buyingState = () => ({
   numb: 1,
   num: 0,
   imgurl: '',
-  clicktimes: [] as number[],
   ...limitState(),
 })
 
@@ -91,7 +90,6 @@ export async function buy(page: GoodsDetailHost, cid: Numeric) {
 
 export async function registerPurchase(page: GoodsDetailHost, product: DirectBuyProduct, confirmation: string) {
   const { code } = await post('app/product/immediately_cart', { product })
-  page.clicktimes = []
   if (code !== 200) return page.$page.after(1500, () => page._axios())
   skuSheetOf(page)?._mask_f()
   // Who has left meanwhile must not find a checkout over another page.
