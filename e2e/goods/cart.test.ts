@@ -259,20 +259,30 @@ test('a short cart asks for no further page by itself', async ({ app, page, serv
   expect(server.sent(LOAD).map(({ page }) => page)).toEqual(['1'])
 })
 
-test('a lost, a refused and a bare answer each leave a way on', async ({ app, server }) => {
+test('a lost, a refused and a bare answer each leave a way on, and keep what was loaded', async ({ app, server }) => {
   const reconnect = server.cut(LOAD)
   await app.open(`${CART}?title=采购车`, { user: 'demo' })
   await expect(app.top.getByRole('heading', { name: '采购车' })).toBeVisible()
   await expect(app.button('重新加载')).toBeVisible()
   reconnect()
 
-  const recover = server.answer(LOAD, { code: 500, message: '系统繁忙' })
+  const refuse = () => server.answer(LOAD, { code: 500, message: '系统繁忙' })
+  const recover = refuse()
   await app.button('重新加载').tap()
-  await expect(app.top.getByText('登录后同步购物车中的商品')).toBeVisible()
+  await expect(app.top.getByText('系统繁忙')).toBeVisible()
   recover()
-
-  server.answer(LOAD, { code: 200 })
   await app.button('重新加载').tap()
+  await mark(app, '保温杯').tap()
+
+  await app.go('/pagesB/integral/guide')
+  refuse()
+  await app.back()
+  await expect(app.toast).toHaveText('系统繁忙')
+  await expect(submit(app)).toHaveText('结算(2)')
+
+  await app.go('/pagesB/integral/guide')
+  server.answer(LOAD, { code: 200 })
+  await app.back()
   await app.button('去逛逛').tap()
   await app.expectStack('/pages/tabBar/home')
 })
