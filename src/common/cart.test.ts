@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest'
+import { storage } from '@/platform/storage'
 import { store } from '@/store'
 import { fakeServer } from '@/testing'
-import { addToCart } from './cart'
+import { addToCart, cartSeen } from './cart'
 import { post } from './req/request'
 
 const LINE = { pro_id: 1, attribute_id: 101, num: 2, type: 'addcart' } as const
@@ -35,4 +36,26 @@ it.each([
     5,
     5,
   ])
+})
+
+it.each([
+  ['a look into the cart', cartSeen],
+  ['a change of user', () => storage.set('user_id', 'another')],
+])('after %s an addition is no second try of the one that was lost', async (_name, happen) => {
+  let held = 0
+  let cut = false
+  fakeServer(({ operation }) => {
+    if (operation === 'app/product/add_cart') {
+      cut = !held
+      held += LINE.num
+    }
+    if (cut) throw new Error()
+    return { code: 200, data: { data: [{ num: held }] } }
+  })
+  const add = () => addToCart(LINE, () => post('app/product/add_cart', LINE))
+  await expect(add()).rejects.toThrow()
+  cut = false
+  happen()
+  await add()
+  expect(held).toBe(4)
 })

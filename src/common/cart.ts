@@ -1,4 +1,5 @@
 import type { Answer, Fields } from '@/api'
+import { storage } from '@/platform/storage'
 import { store } from '@/store'
 import { quietly, unanswered } from './guard'
 import { post, postDirect } from './req/request'
@@ -31,12 +32,15 @@ type Addition = () => Promise<Answer<'app/product/add_cart'>>
 /** An addition that no answer has settled yet, and the number of pieces after it, where the server tells. */
 let open: { name: string; after: number | undefined } | undefined
 
+/** The buyer has the cart before his eyes: what he adds from now on is meant. */
+export const cartSeen = () => void (open = undefined)
+
 /**
  * Adds a line once. Without an answer the cart itself tells whether it was added: at once, or before the next tap adds it.
  * So it is counted first: the badge knows nothing of other phones, nor of a cart that home has not counted.
  */
 export async function addToCart({ attribute_id, num }: Fields<'app/product/add_cart'>, add: Addition) {
-  const name = `${num} of ${attribute_id}`
+  const name = `${num} of ${attribute_id} for ${storage.get('user_id')}`
   const again = open?.name === name ? open : undefined
   const { after } = (open = again ?? { name, after: await piecesAfter(num) })
   const added = async () => (after && (await quietly(piecesNow)) === after ? { code: 200 } : undefined)

@@ -2,6 +2,7 @@
 import type { Numeric } from '@/api'
 import type { CartRow, CartStoreGroup } from '@/api/cart'
 import type { GoodsCard } from '@/api/catalogue'
+import { cartSeen } from '@/common/cart'
 import { isLogin, type GateHost } from '@/common/gate'
 import { tellLostConnection } from '@/common/guard'
 import type { PagedList } from '@/common/pagedList'
@@ -56,6 +57,7 @@ function startLoading(page: CartPage) {
       page.selectArray = page.selectArray.filter((line) => holds(lines, line))
       page.access_id1 = String(login_status) !== '0'
       page.load = true
+      cartSeen()
       recount(page)
       return list
     },
