@@ -8,6 +8,7 @@ import orderPayment from '@/pagesE/order/order_payment.vue'
 import orderDetailsr from '@/pagesE/pay/orderDetailsr.vue'
 import { feedback } from '@/platform/feedback'
 import { currentPage, navigateTo, pressBack } from '@/platform/pages'
+import { enterBackground, enterForeground } from '@/platform/pages/background'
 import { PhoneError } from '@/platform/phone'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
@@ -178,8 +179,9 @@ const change = (session: Session, act: (checkout: Checkout) => void) => {
 }
 
 function lockPhone(minutes: number) {
+  enterBackground()
   vi.setSystemTime(Date.now() + minutes * MINUTE)
-  currentPage()?.emit('onResume')
+  enterForeground()
 }
 
 const STEPS_OF_A_BUYER: ((session: Session) => unknown)[] = [

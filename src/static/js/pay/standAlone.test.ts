@@ -1,6 +1,7 @@
 import { flushPromises } from '@vue/test-utils'
 import { describe, expect, it, vi } from 'vitest'
 import { app_pay } from '@/components/tolvapay'
+import orderPayment from '@/pagesE/order/order_payment.vue'
 import { feedback } from '@/platform/feedback'
 import { TransportError } from '@/platform/http'
 import { Interrupted } from '@/platform/interrupted'
@@ -8,8 +9,10 @@ import { currentPage, navigateTo } from '@/platform/pages'
 import { PhoneError } from '@/platform/phone'
 import { storage } from '@/platform/storage'
 import { deferred, fakeServer, mountPages, openRoutes, recordingPhone, settles } from '@/testing'
+import { order_pay } from './engine'
 import { createKeypad } from './keypad'
 import { _check_order_status } from './orderState'
+import type { Payment } from './payment'
 import { askPayParams, openSheet, UNCONFIRMED_PAYMENT } from './sheet'
 
 const lost = () => Promise.reject(new Error())
@@ -116,6 +119,33 @@ describe('the keypad', () => {
     await expect(asked).rejects.toBeInstanceOf(TransportError)
     expect(keypad.pay_display).toBe(false)
   })
+})
+
+it('tells a new price instead of changing it under an open keypad', async () => {
+  const priced = (z_price: number) => {
+    const buyer = { payment: { wallet_pay: 1 }, user_money: 100, password_status: 1 }
+    return { code: 200, data: { id: 5, sNo: 'GM1', status: 0, z_price, ...buyer } }
+  }
+  let answer: unknown = priced(30)
+  fakeServer(() => answer)
+  await mountPages({ '/pagesE/order/order_payment': orderPayment })
+  const { pay } = currentPage()!.vm as unknown as { pay: Payment }
+  pay.way = 'balance'
+  void order_pay(pay)
+  await flushPromises()
+
+  const late = deferred()
+  answer = late.promise
+  currentPage()!.emit('onResume')
+  await flushPromises()
+  answer = priced(70)
+  currentPage()!.emit('onShow', true)
+  await flushPromises()
+  expect([pay.total, pay.keypad.pay_display]).toEqual([30, true])
+  late.resolve(answer)
+  await flushPromises()
+  expect([pay.total, pay.keypad.pay_display]).toEqual([70, false])
+  expect(feedback.toast).toBe('订单金额已变为￥70.00，请确认后再支付')
 })
 
 it('ends a membership payment by its outcome', async () => {
