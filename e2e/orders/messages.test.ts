@@ -35,7 +35,10 @@ test('reads, selects and deletes messages', async ({ app, server }) => {
   expect(server.sent('app/message/del')).toMatchObject([{ id: '12,10,' }])
 
   await app.top.getByRole('checkbox', { name: '全选' }).tap()
+  // On another phone.
+  server.shop.messages = []
   await app.button('删除').tap()
+  await expect(app.toast).toHaveText('消息不存在')
   await expect(app.top).toContainText('您还没有收到消息哦~！')
 })
 

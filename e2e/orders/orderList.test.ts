@@ -122,8 +122,11 @@ test('pays only what the server still holds open, then cancels, buys again and d
   expect(server.sent('app/order /buy_again')).toMatchObject([{ action: 'order ', id: String(order.id) }])
   await app.back()
 
+  // On another phone.
+  order.deletedByBuyer = true
   await button('删除订单').tap()
   await app.answer('确认')
+  await expect(app.toast).toHaveText('订单不存在')
   await expect(card).toBeHidden()
 })
 

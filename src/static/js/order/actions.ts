@@ -46,7 +46,7 @@ async function onQrshClick({ order, page, refresh }: ButtonHost) {
 async function onScddClick({ order, page, refresh }: ButtonHost) {
   if (!(await confirmed(texts.sure, texts.prompt))) return
   const { code } = await post('app/order/del_order', { order_id: order.orde_id })
-  if (code !== 200) return
+  if (code !== 200) return void (await refresh())
   toast(texts.delete_success, 1000)
   await (order.form === 'order' ? page.conclude(1000, navigateBack) : refresh())
 }
@@ -54,14 +54,14 @@ async function onScddClick({ order, page, refresh }: ButtonHost) {
 async function onYcshClick({ order, page, refresh }: ButtonHost) {
   if (!(await confirmed(`${texts.Tips3}${order.autoTheGoodsUser ?? ''}${texts.day}`, texts.prompt3))) return
   const { code } = await post('app/order/delayReceive', { sNo: order.sNo ?? '' })
-  if (code !== 200) return
+  if (code !== 200) return void (await refresh())
   toast(orderSearch.Tips2[6], 1000)
   await page.conclude(1000, refresh)
 }
 
 async function onTxfhClick({ order, refresh }: ButtonHost) {
   const { code } = await post('app/order/delivery_delivery', { order_id: order.orde_id })
-  if (code !== 200) return
+  if (code !== 200) return void (await refresh())
   toast(texts.deliver_goods2, 1000)
   await refresh()
 }
