@@ -109,7 +109,8 @@ test('a line of one store goes without pictures, and its amount is checked at su
 
 test('cross-border goods are applied for as a whole', async ({ app, server }) => {
   const order = seedOrder(server.shop, { userId: 1, stage: 'paid', age: HOUR, items: [5001, 5101] })
-  await app.open(`${BATCH}?orde_id=${order.id}`, DEMO)
+  await app.open(LIST, DEMO)
+  await app.go(`${BATCH}?orde_id=${order.id}`)
   await app.top.getByRole('checkbox').first().tap()
   await expect(app.toast).toHaveText('跨境商品不可单独申请')
   await expect(app.top.getByRole('checkbox', { checked: true })).toHaveCount(3)
@@ -121,6 +122,8 @@ test('cross-border goods are applied for as a whole', async ({ app, server }) =>
   await addPictures(app, 1, 1, /上传3张/)
   await app.button('提交').tap()
   await expect(app.top).toContainText('退款申请提交成功')
+  await app.button('返回').tap()
+  await app.expectStack(LIST, ORDER)
 
   await app.go(LIST)
   await app.cards.first().getByRole('button', { name: '查看详情' }).tap()
