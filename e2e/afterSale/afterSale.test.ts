@@ -38,6 +38,8 @@ test('a batch needs a picture, and its uploads go out once and in order', async 
   await app.button('提交').tap()
   await expect(app.toast).toHaveText('请填写申请原因！')
   await app.top.getByRole('textbox', { name: '退款说明' }).fill(reason)
+  await app.back()
+  await app.answer('继续填写')
   await app.button('提交').tap()
   await expect(app.toast).toHaveText('请上传图片！')
   await pickFiles(app, /上传3张/, 3)
