@@ -73,11 +73,13 @@ export async function fileOnce<A extends ApiEnvelope>(
   page: Page,
   call: () => Promise<A>,
   isFiled: () => Promise<boolean | undefined>,
+  unconfirmed?: string,
 ): Promise<A | undefined | null> {
   let filed: boolean | undefined
-  const answer = await irrevocably(page, call, async () => {
+  const reload = async () => {
     filed = await isFiled()
     return filed !== undefined
-  })
+  }
+  const answer = await irrevocably(page, call, reload, unconfirmed)
   return filed ? ({ code: 200 } as A) : answer
 }

@@ -1,5 +1,5 @@
 import type { AfterSaleApplication, AfterSaleRecord, AfterSaleType, OpenKinds } from '@/api/afterSale'
-import { irrevocably } from '@/common/irrevocably'
+import { fileOnce } from '@/common/irrevocably'
 import { amountOf } from '@/common/money'
 import { post } from '@/common/req/request'
 import { uploadSeries } from '@/common/uploadSeries'
@@ -54,15 +54,11 @@ const send = (fields: AfterSaleApplication, pictures: string[]) =>
 export async function apply(page: Page, fields: AfterSaleApplication, pictures: string[], unconfirmed: string) {
   const lines = fields.order_details_id.split(',')
   let filed: AfterSaleRecord | undefined
-  const answer = await irrevocably(
-    page,
-    async () => (await send(fields, pictures)) ?? {},
-    async () => {
-      const own = await post('app/order/ReturnDataList', { page: 1, keyword: '', limit: 0 })
-      filed = listOf(own.data?.list).find(({ detailId, r_type }) => lines.includes(String(detailId)) && is(r_type, 0))
-      return own
-    },
-    unconfirmed,
-  )
-  return filed ? { code: 200, data: { product_title: [filed.p_name ?? ''], sNo: filed.sNo } } : answer
+  const isFiled = async () => {
+    const { code, data } = await post('app/order/ReturnDataList', { page: 1, keyword: '', limit: 0 })
+    filed = listOf(data?.list).find(({ detailId, r_type }) => lines.includes(String(detailId)) && is(r_type, 0))
+    return code === 200 ? !!filed : undefined
+  }
+  const answer = await fileOnce(page, async () => (await send(fields, pictures)) ?? {}, isFiled, unconfirmed)
+  return filed ? { ...answer, data: { product_title: [filed.p_name ?? ''], sNo: filed.sNo } } : answer
 }
