@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import type { ApiEnvelope } from '@/api'
 import { chosenSku, groupPrice, preselected, showState } from './choice'
 import { bothKinds } from './kind'
 import { amountsOf } from './payfor'
@@ -32,6 +33,21 @@ test("the store's and the platform's groups are asked for the same page", async 
     ['groupbuy', 2],
     ['pthd_groupbuy', 2],
   ])
+})
+
+const REFUSAL = { code: 404, signedOut: true } as const
+
+test.each([
+  ['both sources refuse', [REFUSAL, REFUSAL], REFUSAL],
+  ['one refuses', [REFUSAL, { code: 200, data: [{ id: 1 }] }], { code: 200, data: { rows: [{ id: 1, a_type: 1 }] } }],
+  ['the other has nothing', [{ code: 200 }, REFUSAL], { code: 200, data: { rows: [] } }],
+])('a page of groups when %s', async (_case, answers, page) => {
+  const waiting: ApiEnvelope<{ id: number }[]>[] = [...answers]
+  const source = bothKinds(
+    async () => waiting.shift()!,
+    (data) => data ?? [],
+  )
+  expect(await source.ask(1)).toEqual(page)
 })
 
 test('a SKU follows from all rows, and goods without rows have their one', () => {

@@ -14,18 +14,28 @@ export type Kinded<Row> = Row & { a_type?: 1 }
 /** Both sources may use one id. */
 export const kindedKey = ({ a_type, id }: Kinded<{ id: Numeric }>) => `${groupKind(a_type).action} ${id}`
 
-/** A page is the store's rows, then the platform's. A source that refuses has none; a lost request fails the page. */
+/**
+ * A page is the store's rows, then the platform's. A source that refuses has none; a page that both refuse is refused, and
+ * a lost request fails it.
+ */
 export function bothKinds<Row extends object, Data>(
   ask: (action: GroupAction, page: number) => Promise<ApiEnvelope<Data>>,
   rowsOf: (data: ApiEnvelope<Data>['data']) => Row[] | undefined,
 ): PageSource<Kinded<Row>, { rows: Kinded<Row>[] }> {
   async function source(a_type: 0 | 1, page: number) {
     const { action, link } = groupKind(a_type)
-    const rows = rowsOf((await ask(action, page)).data)
-    return listOf(rows).map((row) => ({ ...row, ...link }))
+    const { data, ...envelope } = await ask(action, page)
+    const rows = listOf(rowsOf(data)).map((row) => ({ ...row, ...link }))
+    return { rows, refusal: (envelope.code ?? 200) !== 200 && envelope }
   }
   return {
-    ask: async (page) => ({ code: 200, data: { rows: [...(await source(0, page)), ...(await source(1, page))] } }),
+    async ask(page) {
+      const store = await source(0, page)
+      const platform = await source(1, page)
+      const rows = [...store.rows, ...platform.rows]
+      const refused = !rows.length && store.refusal && platform.refusal
+      return refused || { code: 200, data: { rows } }
+    },
     rows: (data) => data.rows,
   }
 }
