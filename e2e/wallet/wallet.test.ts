@@ -142,6 +142,38 @@ test('a store withdraws again to the card on screen, however the chooser was clo
   await app.expectStack('/pagesA/myStore/myCha')
 })
 
+test('a withdrawal keeps to its card, takes up one added for it, and shows the balance that is left', async ({
+  app,
+  server,
+}) => {
+  const chosen = app.button(/^银行卡/)
+  const { bankCards } = server.shop
+  await app.open(`${WITHDRAW}?type=store`, { user: 'merchant', storage: { shop_id: 1 } })
+  await chosen.tap()
+  await app.radio('01234').tap()
+  await app.button('确认').tap()
+  // Another phone unbinds the first card and takes the money.
+  bankCards.splice(
+    bankCards.findIndex(({ storeId, isDefault }) => storeId === 1 && isDefault),
+    1,
+  )
+  server.shop.stores.find(({ id }) => id === 1)!.balance = 5000
+  await amount(app).fill('60')
+  await app.button('确认提现').tap()
+  await expect(app.toast).toHaveText('余额不足')
+  await expect(amount(app)).toHaveAttribute('placeholder', '可提现金额(元)为50.00')
+  await expect(chosen).toContainText('01234')
+
+  await chosen.tap()
+  await app.button('使用新卡提现').tap()
+  await field(app, '持卡人').fill('沈岚')
+  await field(app, '银行卡号').pressSequentially('6200029999999999999')
+  await expect(field(app, '开户银行')).toHaveValue('太湖银行')
+  await field(app, '开户支行').fill('滨湖支行')
+  await app.button('确认添加').tap()
+  await expect(chosen).toContainText('99999')
+})
+
 test('a withdrawal without an answer is not offered again', async ({ app, server }) => {
   await app.open(WITHDRAW, { user: 'demo' })
   const left = (server.user().balance - 5000) / 100
