@@ -110,8 +110,14 @@ test('the settings show what the server holds after each change, until the store
   await app.button('保存').tap()
   await expect(app.button(/联系地址/)).toContainText('福建省-厦门市-思明区A&B座 100%号')
 
+  store.balance = 100
+  await app.button('店铺注销').tap()
+  await expect(app.dialog).toContainText('您的店铺拥有可提现余额')
+  await app.answer('取消')
+  store.balance = 0
   await app.button('店铺注销').tap()
   await expect(app.dialog.filter({ hasText: '是否确认注销？' })).toBeVisible()
+  server.loseAnswer('app/mch/cancellation_shop')
   await app.doubleTap(app.dialog.getByRole('button', { name: '确认' }))
   await app.expectStack('/pages/tabBar/my')
   expect([store.ownerId, server.sent('app/mch/cancellation_shop').length, (await app.stored()).shop_id]).toEqual([

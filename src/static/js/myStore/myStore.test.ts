@@ -124,16 +124,22 @@ describe('the application', () => {
   })
 })
 
-it('masks only what is long enough, and warns of any balance but "0.00"', () => {
+it('masks only what is long enough, and warns of any balance but none', () => {
   expect(['11010519491231002X', '11010519491231', undefined].map((ID_number) => maskedId({ ID_number }))).toEqual([
     '11010519******002X',
     '11010519491231',
     '',
   ])
   expect(['13800138002', '0571-000'].map((tel) => maskedPhone({ tel }))).toEqual(['138****8002', '0571-000'])
-  expect(
-    ['0.00', '0', '8.50'].map((cashable_money) => closeDownWarning({ cashable_money }).includes('可提现余额')),
-  ).toEqual([false, true, true])
+  const balances = ['0.00', '0', 0, '8.50', '1,200.00', undefined]
+  expect(balances.map((cashable_money) => closeDownWarning({ cashable_money }).includes('可提现余额'))).toEqual([
+    false,
+    false,
+    false,
+    true,
+    true,
+    true,
+  ])
 })
 
 it('reads the visitors behind an empty day too', () => {

@@ -1,5 +1,6 @@
 import type { StoreSettings } from '@/api/myStore'
 import { PHONE_LENGTH } from '@/common/validators'
+import { is } from '@/common/values'
 import { language } from '@/language'
 
 const { Tips } = language.storeSetup
@@ -9,8 +10,11 @@ export const maskedId = ({ ID_number }: StoreSettings) =>
 
 export const maskedPhone = ({ tel }: StoreSettings) => String(tel ?? '').replace(/^(\d{3})\d{4}(?=\d)/, '$1****')
 
-export const closeDownWarning = ({ cashable_money }: StoreSettings) =>
-  cashable_money === '0.00' ? `${Tips[5]}\n${Tips[6]}，\n${Tips[7]}？` : `${Tips[12]}, ${Tips[13]}, ${Tips[14]}？`
+/** Unless the server says that there is none. */
+export const hasMoney = ({ cashable_money }: StoreSettings) => !is(cashable_money, 0)
+
+export const closeDownWarning = (settings: StoreSettings) =>
+  !hasMoney(settings) ? `${Tips[5]}\n${Tips[6]}，\n${Tips[7]}？` : `${Tips[12]}, ${Tips[13]}, ${Tips[14]}？`
 
 export type EditableSetting = 'shop_information' | 'shop_range' | 'tel' | 'name'
 
