@@ -171,11 +171,12 @@ async function openLevel(page: Editor, crumbs: Crumb[], class_str: Numeric, bran
   return true
 }
 
-export const Tolvane_showProClass = (page: Editor) =>
+export const Tolvane_showProClass = (page: Editor, frame: Page) =>
   guard(page, () =>
-    withLoading(language.showLoading.loading, () =>
-      openLevel(page, settled(page.chooseClass), page.proClassId, page.proBrandId),
-    ),
+    withLoading(language.showLoading.loading, async () => {
+      await openLevel(page, settled(page.chooseClass), page.proClassId, page.proBrandId)
+      if (!frame.isTop) _closeClass(page)
+    }),
   )
 
 export function _chooseClass(page: Editor, position: number) {
@@ -187,12 +188,12 @@ export const _chooseBtn = (page: Editor) =>
     const entry = page.arrClass.find(({ status }) => status)
     if (!entry) return toast(texts.classToast)
     const crumbs = page.chooseClass
-    assign(page, { proBrand: '', proBrandId: '' })
     const { code, data } = await postMerchant('app/mch/choice_class', { cid: entry.cid, brand_str: '' })
     if (code !== 200) return
 
     const [level] = listOf(data?.list?.class_list)
-    assign(page, { proClassId: entry.cid, proBrandId: '0', brands: listOf(data?.list?.brand_list) })
+    const brands = listOf(data?.list?.brand_list)
+    assign(page, { proClassId: entry.cid, proBrand: '', proBrandId: '0', brands })
     page.chooseClassFlag &&= !!level
     page.chooseClass = crumbsAfter(crumbs, entry, page.chooseClassFlag)
     if (level) page.arrClass = withFlags(level)

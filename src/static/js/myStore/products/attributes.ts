@@ -9,7 +9,7 @@ import { post } from '@/common/req/request'
 import { withFlags } from '@/common/values'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
-import { navigateBack } from '@/platform/pages'
+import { navigateBack, type Page } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import type { Query } from '@/platform/url'
 import { getImageList } from './pictures'
@@ -100,10 +100,10 @@ export const loadValues = (page: Attributes) =>
     showLists(page, lists)
   })
 
-export const openChooser = (page: Attributes) =>
+export const openChooser = (page: Attributes, frame: Page) =>
   guard(page, async () => {
     const { code, data } = await post('app/mch/get_attribute_name', lookup(page), 'm')
-    if (code !== 200) return
+    if (code !== 200 || !frame.isTop) return
     page.attrList = withFlags(data?.attribute)
     page.pageFlag = true
   })

@@ -53,5 +53,7 @@ export function laidOver(own: ProductDraft, loaded: LoadedProduct, latest: Loade
     both.push(...figures.overtaken.map((column) => language.setAttr.price[COLUMNS.indexOf(column as 'img')]))
     return figures.draft
   })
-  return { merged: { ...draft, attr_arr }, both: [...new Set(both)] }
+  // A category brings its own brands.
+  const brands = touched.includes('proClassId') ? own.brands : draft.brands
+  return { merged: { ...draft, attr_arr, brands }, both: [...new Set(both)] }
 }

@@ -145,6 +145,9 @@ describe('a draft', () => {
     expect([figures(untold.merged), untold.both]).toEqual([['5', '5', '2'], []])
     const told = laidOver({ ...own, proName: '红茶' }, loaded, { ...state('a1 a2', '3'), proName: '绿茶' })
     expect([figures(told.merged), told.merged.proName, told.both]).toEqual([['5', '5'], '红茶', ['商品标题', '售价']])
+
+    const brands = [{ brand_id: 4, brand_name: '北屿' }]
+    expect(laidOver({ ...own, proClassId: 12, brands }, loaded, latest).merged.brands).toEqual(brands)
   })
 
   it('reads flags that come as texts', () => {
