@@ -80,7 +80,10 @@ test('a forgotten password is replaced in three steps, each of which can fail an
     await app.button(name).tap()
     await expect(app.toast).toHaveText(told)
   }
-  await app.open(LOGIN)
+  await app.open('/pages/tabBar/my')
+  await app.go('/pagesE/my/aboutMe')
+  await app.go(`${LOGIN}?landing_code=1`)
+  await app.field('请输入密码').fill('forgotten')
   await app.button('忘记密码？').tap()
   await tap('下一步', '账号不存在')
   await app.field('请输入账号').fill('demo')
@@ -110,7 +113,8 @@ test('a forgotten password is replaced in three steps, each of which can fail an
     await app.field('确认新密码').fill(confirmation)
     await tap('保存', told)
   }
-  await app.expectStack(LOGIN, LOGIN)
+  await app.expectTop(LOGIN)
+  await expect(app.field('请输入密码')).toHaveValue('')
   await signIn(app, 'demo', 'secret12')
-  await app.expectStack('/pages/tabBar/my')
+  await app.expectStack('/pages/tabBar/my', '/pagesE/my/aboutMe')
 })
