@@ -122,6 +122,17 @@ test('the real name is checked, survives a refusal, and is then shown masked', a
   expect(server.sent(VERIFY)).toMatchObject([typed, typed])
 })
 
+test('a real name that was accepted without an answer is not asked for again', async ({ app, server }) => {
+  await app.open(PROFILE, { user: 'demo' })
+  await app.button('实名认证 未认证').tap()
+  await app.dialog.getByLabel('姓名').fill('林知行')
+  await app.dialog.getByLabel('身份证号').fill('33010619880618001x')
+  server.loseAnswer(VERIFY)
+  await choice(app, '是').tap()
+  await app.button('实名认证 已认证').waitFor()
+  await expect(app.dialog).toBeHidden()
+})
+
 test('an account is closed only after the tick and the confirmation', async ({ app, server }) => {
   await app.open(PROFILE, { user: 'demo' })
   await app.button('注销账号服务').tap()
