@@ -141,6 +141,15 @@ test('the sign-out keeps the token until the server has answered, whatever it sa
   expect(stored).toMatchObject({ user_id: 'user1001', isHomeShow: 1 })
 })
 
+test('an expired sign-in is no reason to stay signed in', async ({ app, server }) => {
+  await app.open(SETTINGS, { user: 'demo' })
+  await app.button('退出登录').waitFor()
+  server.answer('app/login/quit', { code: 203 })
+  await app.button('退出登录').tap()
+  await app.expectStack('/pagesE/login/login')
+  await expect(app.gate).toBeHidden()
+})
+
 test('an account that never registered has no login password and no sign-out', async ({ app }) => {
   await app.open(SETTINGS, { user: 'nophone', storage: { needRegister: 2, LoingByHand: false } })
   await expect(entries(app)).toHaveText(['绑定手机号', '设置支付密码'])

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import type { Numeric } from '@/api'
 import type { PendingAccount } from '@/api/signIn'
+import { SignInRequired } from '@/platform/interrupted'
 import { closeBelow, currentPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
@@ -196,9 +197,14 @@ export const isUnregistered = () => Number(storage.get('needRegister')) === 2 &&
 
 export const boundPhone = () => storage.get('user_phone') || store.user_phone
 
-/** The full sign-out. The server is told first: without its answer the session stays whole. */
+/**
+ * The full sign-out. The server is told first: without its answer the session stays whole. One that has expired is over
+ * for the server too.
+ */
 export async function signOut(tellServer: () => Promise<unknown>) {
-  await tellServer()
+  await tellServer().catch((error) => {
+    if (!(error instanceof SignInRequired)) throw error
+  })
   dropToken()
   storage.remove('history', 'user_phone', 'hotStatu', 'userinfo', 'online', 'LoingByHand')
   store.user_phone = ''
