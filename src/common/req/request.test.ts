@@ -1,13 +1,13 @@
 import { describe, expect, it, vi } from 'vitest'
 import { feedback, withLoading } from '@/platform/feedback'
 import { send, TransportError } from '@/platform/http'
-import { SignInRequired } from '@/platform/interrupted'
+import { SignInRequired, UserChanged } from '@/platform/interrupted'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
 import { API_URL, deferred, fakeServer } from '@/testing'
 import { beginSession, signOut } from '../session'
 import { nameFields } from './operation'
-import { client, get, getDirect, post, postDirect, upLoad, uploadDirect } from './request'
+import { client, get, getDirect, post, postDirect, upLoad, uploadDirect, uploadProblem } from './request'
 
 const FOOTER = { module: 'app', action: 'index', app: 'footer' }
 
@@ -139,6 +139,16 @@ describe('an upload', () => {
     expect(image).toHaveProperty('name', 'image.png')
     expect(fields).toEqual({ module: 'app', action: 'user', m: 'uploadImgs', shop_id: '9', access_id: 'T1' })
     expect(sent[0]).toMatchObject({ url: 'https://store.test/gw', timeout: 100_000 })
+  })
+
+  it("is dropped after a change of user, and a page's `catch` has no word for it", async () => {
+    const late = deferred()
+    const sent = serve(late.promise)
+    const call = upLoad('blob:1').catch(uploadProblem)
+    await expect.poll(() => sent).toHaveLength(1)
+    beginSession({ token: 'T2' })
+    late.resolve({ code: 200, data: 'https://pictures.test/1.png' })
+    await expect(call).rejects.toBeInstanceOf(UserChanged)
   })
 
   it("goes directly under the caller's part name, with nothing added", async () => {

@@ -3,7 +3,7 @@ import type { SignInBy } from '@/api/visitors'
 import { language } from '@/language'
 import { hideLoading, NO_CONNECTION, toast } from '@/platform/feedback'
 import { send, upload, type SendOptions, type TransportError } from '@/platform/http'
-import { SignInRequired, UserChanged } from '@/platform/interrupted'
+import { Interrupted, SignInRequired, UserChanged } from '@/platform/interrupted'
 import { log } from '@/platform/log'
 import { currentPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
@@ -18,6 +18,12 @@ import { visitorsHost } from './visitors'
 
 const UPLOAD_TIMEOUT = 100_000
 export const UPLOAD_FAILED = '上传失败，请重试'
+
+/** For the `catch` of an upload: what to tell the user. */
+export function uploadProblem(failure: unknown): string {
+  if (failure instanceof Interrupted) throw failure
+  return (failure as { message?: string } | null)?.message || UPLOAD_FAILED
+}
 
 export type ApiRequest = Record<string, unknown>
 
@@ -75,8 +81,9 @@ export class RequestBase {
     throw new SignInRequired()
   }
 
-  /** Resolves on code 200 only. Rejects with a record that has a `message`, and shows nothing itself. */
+  /** Resolves on code 200 only. Rejects with what `uploadProblem` puts into words, and shows nothing itself. */
   async uploadimg(filePath: string, extra: ApiRequest = {}): Promise<ApiEnvelope<string>> {
+    const isSameUser = followUser()
     const token = store.access_id || storage.get('access_id')
     const fields = {
       ...nameFields('app/mch/uploadImgs', 'm'),
@@ -88,6 +95,7 @@ export class RequestBase {
     const body = await storeFound()
       .then(() => upload(url(), filePath, 'image', fields, UPLOAD_TIMEOUT))
       .catch((failure: TransportError) => Promise.reject({ message: NO_CONNECTION, errMsg: failure.errMsg }))
+    if (!isSameUser()) throw new UserChanged()
     const answer = asEnvelope<string>(body)
     if (answer.code === 200) return answer
     throw typeof answer === 'object' ? answer : { message: UPLOAD_FAILED }

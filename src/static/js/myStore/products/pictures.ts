@@ -1,4 +1,4 @@
-import { upLoad, UPLOAD_FAILED } from '@/common/req/request'
+import { upLoad, UPLOAD_FAILED, uploadProblem } from '@/common/req/request'
 import { language } from '@/language'
 import { toast, withLoading } from '@/platform/feedback'
 
@@ -16,7 +16,7 @@ export async function getImageList(paths: string[]): Promise<string[]> {
       return urls
     })
   } catch (failure) {
-    toast((failure as { message?: string } | null)?.message || UPLOAD_FAILED)
+    toast(uploadProblem(failure))
     return []
   }
 }
