@@ -3,6 +3,7 @@ import { agree, provePhone } from '../harness/signIn'
 
 const BIND = '/pagesB/setUp/bindPhone'
 const CALLER = '/pagesE/goods/goods'
+const PROFILE = '/pagesE/my/myInfo'
 const PHONE = '13912345678'
 
 test.use({ userAgent: USER_AGENTS.ios })
@@ -52,15 +53,16 @@ for (const [name, via, proof] of [
 }
 
 test('a known account without a phone binds one with its own provider', async ({ app, server }) => {
-  await app.open(CALLER, { user: 'nophone' })
+  await app.open(PROFILE, { user: 'nophone' })
   const user = { access_id: (await app.stored()).access_id, user_id: 'user1002', mobile: '' }
   server.answer('app/login/appleLogin', { code: 200, data: { newRegist: false, is_binding: false, user } })
   await app.go('/pagesE/login/login')
   await authorise(app, 'Apple')
-  await app.expectStack(CALLER, BIND)
+  await app.expectStack(PROFILE, BIND)
   await provePhone(app, server, PHONE)
   await app.button('确认').tap()
-  await app.expectStack(CALLER)
+  await app.expectStack(PROFILE)
+  await app.top.getByText(PHONE).waitFor()
 
   expect(server.sent('app/login/appleBindPhone')).toHaveLength(1)
   const stored = await app.stored()
