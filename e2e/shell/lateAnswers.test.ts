@@ -30,6 +30,22 @@ test('a visitor who has gone on is asked for no sign-in', async ({ app, server }
   await expect(app.gate).toBeHidden()
 })
 
+test('an expired sign-in is told on the page that found out, not over the one that came meanwhile', async ({
+  app,
+  server,
+}) => {
+  await app.open('/pagesE/my/myInfo', { user: 'demo' })
+  const release = server.hold('app.certification.getIdenAuthentication')
+  await app.go('/pagesE/my/authentication')
+  await app.go(LIST)
+  server.expireSessions()
+  await app.receiveLate(release, TOKEN)
+  await expect(app.toast).toHaveCount(0)
+  await expect(app.gate).toBeHidden()
+  await app.back()
+  await app.button('立即登录').waitFor()
+})
+
 test('the choice of a cart line opens in no covered cart', async ({ app, server }) => {
   await app.open(CART, { user: 'demo' })
   const release = server.hold('app/cart/dj_attribute')

@@ -37,10 +37,10 @@ export interface RequestOptions extends SendOptions {
   signInBy?: SignInBy
 }
 
-function askForSignIn() {
-  hideLoading()
+/** On the page that has asked: one that came meanwhile finds out by its own calls. */
+function askForSignIn(page = currentPage()) {
+  if (page?.isTop !== false) hideLoading()
   expireSession()
-  const page = currentPage()
   const host = page?.vm
   // Binding a phone belongs to the sign-in that has expired.
   const forwardUrl = page?.route === BIND_PHONE ? '' : LOGIN_AND_RETURN
@@ -58,6 +58,7 @@ export class RequestBase {
     const { data, orAsVisitor, nothingLeft, signInBy, ...options } = request
     const isSameUser = followUser()
     const awaited = isAwaited()
+    const page = currentPage()
     const meetVisitor = visitorsHost(operationOf(data), signInBy)
     const fields = { access_id: sessionToken(), language: storage.get('language'), ...data }
     const answer = asEnvelope<T>(await send(apiUrl(), fields, options))
@@ -76,7 +77,7 @@ export class RequestBase {
     }
     // An answer about an earlier token says nothing of the sign-in that came since.
     const isCurrent = (fields.access_id ?? '') === sessionToken()
-    if (isCurrent && (fields.access_id || !orAsVisitor)) askForSignIn()
+    if (isCurrent && (fields.access_id || !orAsVisitor)) askForSignIn(page)
     if (orAsVisitor && fields.access_id) return this.http({ ...options, data: { ...data, access_id: '' } })
     throw new SignInRequired()
   }
