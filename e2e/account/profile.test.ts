@@ -152,6 +152,22 @@ test('an account is closed only after the tick and the confirmation', async ({ a
   expect(await app.stored()).not.toHaveProperty('access_id')
 })
 
+test('a cancellation whose answer was lost closes the account all the same', async ({ app, server }) => {
+  await app.open(CANCELLATION, { user: 'demo' })
+  await app.top.getByRole('checkbox').tap()
+  const close = async () => {
+    await app.button('申请注销').tap()
+    await choice(app, '确认注销').tap()
+  }
+  const reconnect = server.cut('app.user.unActivited')
+  await close()
+  await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+  reconnect()
+  server.loseAnswer('app.user.unActivited')
+  await close()
+  await app.expectStack('/pages/tabBar/home')
+})
+
 test('a refused cancellation keeps the user signed in', async ({ app }) => {
   await app.open(CANCELLATION, { user: 'merchant' })
   await app.top.getByRole('checkbox').tap()
