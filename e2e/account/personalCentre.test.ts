@@ -153,8 +153,10 @@ test('about us: four tags at most, a clean introduction at full width, and no ro
   server,
 }) => {
   const aboutus = `<IMG src="${server.shop.mall.logo}" style="width:9px" onload="console.error('ran')">`
-  server.answer('app/user/about_us', { code: 200, data: { aboutus, customerModel: { serviceType: '甲,乙,丙,丁,戊' } } })
-  await app.open('/pagesE/my/aboutMe')
+  const data = { aboutus, customerModel: { serviceType: '甲,乙,丙,丁,戊' } }
+  // Anybody may read it, also whose sign-in has expired.
+  server.intercept('app/user/about_us', ({ fields }) => (fields.access_id ? { code: 203 } : { code: 200, data }))
+  await app.open('/pagesE/my/aboutMe', { user: 'demo' })
   await expect(app.top.locator('.van-tag')).toHaveText(['甲', '乙', '丙', '丁'])
   await expect(app.top.getByText(/联系(电话|邮箱|地址)/)).toHaveText(['联系电话', '联系地址'])
   expect((await app.top.locator('.rich-text img').boundingBox())!.width).toBeGreaterThan(340)
