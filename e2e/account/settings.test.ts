@@ -99,6 +99,7 @@ test('a first phone leads on to the first payment password', async ({ app, serve
   await app.go(CHANGE_PHONE)
   await app.field('手机号码').fill(NEW_PHONE)
   await enterCode(app, server, NEW_PHONE)
+  server.loseAnswer('app/user/update_phone')
   await app.button('确认').tap()
   await app.expectStack('/pagesE/my/aboutMe', SET_PAYMENT)
 
