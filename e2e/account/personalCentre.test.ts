@@ -120,6 +120,9 @@ test('an expired sign-in opens the gate and leaves the entries working', async (
   await expect(app.top.getByText('林知行')).toBeVisible()
   server.expireSessions()
   await app.button('我的资料').tap()
+  await app.gate.getByRole('button', { name: '关闭' }).tap()
+  await app.top.getByText('访客').waitFor()
+  await app.button('我的资料').tap()
   await app.gate.getByRole('button', { name: '立即登录' }).tap()
   await app.expectTop(LOGIN)
 
