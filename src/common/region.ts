@@ -2,7 +2,7 @@ import type { Numeric } from '@/api'
 import type { AreaEntry } from '@/api/regions'
 import { storage } from '@/platform/storage'
 import { quietly } from './guard'
-import { post } from './req/request'
+import { postPublic } from './req/request'
 
 declare module '@/platform/storage' {
   interface StorageKeys {
@@ -39,7 +39,7 @@ export const located = () => locating
 export const getLocation = (GroupID: Numeric) => (locating = storeLocation(GroupID))
 
 async function storeLocation(GroupID: Numeric) {
-  const answer = await quietly(() => post('app/index/get_Longitude_and_latitude', { GroupID }))
+  const answer = await quietly(() => postPublic('app/index/get_Longitude_and_latitude', { GroupID }))
   if (answer?.code !== 200 || !answer.data?.longitude || !answer.data.latitude) return
   storage.set('longitude', answer.data.longitude)
   storage.set('latitude', answer.data.latitude)
