@@ -112,7 +112,10 @@ test('a coupon is claimed once, and one that is claimed or gone does nothing', a
   expect(server.sent(CLAIM).map(({ id }) => id)).toEqual(['5'])
 })
 
-test('the star turns at once and the count follows; a lost connection turns it back', async ({ app, server }) => {
+test('the star turns at once and the count follows; it turns back unless the server agrees', async ({
+  app,
+  server,
+}) => {
   await openStore(app, 1, { user: 'demo' })
   const star = app.button('收藏店铺')
   const release = server.hold(FOLLOW)
@@ -122,10 +125,15 @@ test('the star turns at once and the count follows; a lost connection turns it b
   await expect(app.top.getByText('3287人收藏')).toBeVisible()
   expect(server.sent(FOLLOW)).toHaveLength(1)
 
-  server.cut(FOLLOW)
+  const accept = server.answer(FOLLOW, { code: 109, message: '请稍后再试' })
+  await star.tap()
+  await expect(app.toast).toHaveText('请稍后再试')
+  await expect(star).toHaveAttribute('aria-pressed', 'true')
+  accept()
+  server.loseAnswer(FOLLOW)
   await star.tap()
   await expect(app.toast).toHaveText('网络开小差了，请稍后再试')
-  await expect(star).toHaveAttribute('aria-pressed', 'true')
+  await expect(star).toHaveAttribute('aria-pressed', 'false')
 })
 
 test('goods go into the cart from the list, unless the store is closed', async ({ app, server }) => {

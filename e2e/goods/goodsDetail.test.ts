@@ -169,7 +169,11 @@ test('a visitor meets the gate, and a lost token check leaves no button dead', a
   }
 })
 
-test('the star marks once, however fast the server is, and unmarks', async ({ app, server, page }) => {
+test('the star marks once, however fast the server is, unmarks, and catches up with the server', async ({
+  app,
+  server,
+  page,
+}) => {
   await page.clock.install()
   await app.open(`${GOODS}?pro_id=4`, DEMO)
   await expect(app.button('收藏')).toBeVisible()
@@ -184,9 +188,15 @@ test('the star marks once, however fast the server is, and unmarks', async ({ ap
   expect(server.sent('app/login/token')).toHaveLength(1)
 
   await page.reload()
+  const recover = server.loseAnswer('app/addFavorites/removeFavorites')
   await app.button('已收藏').tap()
-  await expect(app.button('收藏')).toBeVisible()
-  expect(server.sent('app/addFavorites/removeFavorites')).toMatchObject([{ collection: '7' }])
+  await expect(app.toast).toHaveText(/网络/)
+  recover()
+  await expect(async () => {
+    await app.button('已收藏').tap({ timeout: 1000 })
+    await expect(app.button('收藏')).toBeVisible({ timeout: 1000 })
+  }).toPass()
+  expect(server.sent('app/addFavorites/removeFavorites')).toMatchObject([{ collection: '7' }, { collection: '7' }])
 })
 
 test('claims a coupon from its row', async ({ app }) => {

@@ -58,11 +58,14 @@ export function toggleFollow(page: StoreFront) {
       home.collection_status = Number(before) ? 0 : 1
       const { code, message } = await post('app/mch/collection_shop', { shop_id }, 'm').catch((error: unknown) => {
         home.collection_status = before
+        // It may have arrived.
+        void page.axios()
         throw error
       })
-      if (code === 200) toast(message)
+      if (code !== 200) return void (home.collection_status = before)
+      toast(message)
       rest()
-      await page.$page.conclude(1500, () => code === 200 && page.axios())
+      await page.$page.conclude(1500, () => page.axios())
     }),
   )
 }

@@ -14,7 +14,13 @@ export const favouriteState = () => ({
 })
 
 export type FavouriteHost = GateHost &
-  ReturnType<typeof favouriteState> & { fastTap: boolean; pro_id: Numeric; is_jifen?: boolean }
+  ReturnType<typeof favouriteState> & {
+    fastTap: boolean
+    pro_id: Numeric
+    is_jifen?: boolean
+    /** Loads the product again: a refused star is out of date, after a lost answer or a tap on another phone. */
+    _axios(): unknown
+  }
 
 export function Tolvane_collection(page: FavouriteHost) {
   const toggle = () => gateOf(page)?.handleAfterAuth(page, LOGIN, page.collection ? remove : add, page)
@@ -25,7 +31,7 @@ const kindOf = (page: FavouriteHost) => (page.is_jifen ? 2 : undefined)
 
 async function add(page: FavouriteHost) {
   const { code, data } = await post('app/addFavorites/index', { pro_id: page.pro_id, type: kindOf(page) })
-  if (code !== 200) return
+  if (code !== 200) return void page._axios()
   page.collection = true
   page.collection_id = data?.collection_id ?? ''
   toast(language.toasts.goodsDetailed.szOk, 1000)
@@ -36,7 +42,7 @@ async function remove(page: FavouriteHost) {
     collection: [page.collection_id],
     type: kindOf(page),
   })
-  if (code !== 200) return
+  if (code !== 200) return void page._axios()
   page.collection = false
   toast(message, 1000)
 }
