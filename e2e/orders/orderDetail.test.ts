@@ -112,6 +112,9 @@ test('each waybill has its own trace, and no other', async ({ app, server, conte
 
   await app.tab('商家配送').tap()
   await expect(trace).toHaveCount(0)
+  await app.go('/pagesE/message/service')
+  await app.back()
+  await expect.poll(() => server.sent('app.logistics.order.list')).toHaveLength(2)
   await expect(app.top).toContainText(/配送员姓名：何师傅.*商品信息：雪松香薰蜡烛/)
   await app.button('复制').tap()
   await expect(app.toast).toHaveText('复制成功')
