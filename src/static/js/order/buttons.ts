@@ -4,7 +4,7 @@ import type { PresaleWindow } from '@/api/presale'
 import { is, isSet } from '@/common/values'
 import { language } from '@/language'
 import { partDue } from '../preSale/terms'
-import { isCrossBorder } from './codes'
+import { costsPoints, isCrossBorder } from './codes'
 
 /** The props of `btns`: what decides an order's buttons, and what their actions send. */
 export interface ButtonOrder {
@@ -92,8 +92,7 @@ function rulesOf(order: ButtonOrder) {
     qrsh: delivered && is(status, 2) && (!onDetail || is(sale_type, 0)) && !inCustoms,
     ckwl: traceable || sent,
     ycsh: delivered && is(order.autoGoodsBtn, 1),
-    // The ordinary lists call a points order "integral".
-    zcgm: delivered && is(status, 7) && !['MS', 'IN', 'integral'].includes(otype),
+    zcgm: delivered && is(status, 7) && otype !== 'MS' && !costsPoints(otype),
     zcgm_s: is(status, 7) && ['pt', 'PP'].includes(otype),
     pj: is(status, 3) && ['MS', 'IN'].includes(otype),
     cktqm: is(status, 2) && is(sale_type, 0),

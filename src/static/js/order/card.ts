@@ -3,7 +3,7 @@ import type { PresaleTotals } from '@/api/presale'
 import { formatCents, toCents } from '@/common/money'
 import { is, isSet } from '@/common/values'
 import { takesDeposit } from '../preSale/terms'
-import { giftOf, withPoints, type Cost } from './codes'
+import { costsPoints, giftOf, withPoints, type Cost } from './codes'
 
 export const hasStore = (order: OrderRow) => !is(order.shop_id, 0)
 
@@ -20,7 +20,7 @@ export function totalCost(order: OrderRow & PresaleTotals): Cost {
   const { otype, status, z_price, pt_price, allow } = order
   if (otype === 'PS' && is(status, 0) && takesDeposit(order))
     return { money: formatCents(toCents(order.deposit) + toCents(order.balance) + toCents(order.z_freight)) }
-  if (otype === 'integral') return withPoints(z_price, allow)
+  if (costsPoints(otype)) return withPoints(z_price, allow)
   return { money: otype === 'pt' && is(status, 0) ? pt_price : z_price }
 }
 

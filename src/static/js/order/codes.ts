@@ -1,8 +1,11 @@
 import type { Numeric } from '@/api'
-import type { OrderGift, OrderRecord } from '@/api/orders'
+import type { OrderGift, OrderRecord, OrderType } from '@/api/orders'
 import { is, recordOf } from '@/common/values'
 
 export const isCrossBorder = (proType: Numeric | undefined) => is(proType, 2)
+
+/** The server has two codes for an order that costs points. */
+export const costsPoints = (otype: OrderType | undefined) => otype === 'IN' || otype === 'integral'
 
 /** The kind as the payment page knows it: a store's group buys are "pt" in an order's record, and "PT" there. */
 export const payableKind = ({ otype, sNo }: Pick<OrderRecord, 'otype' | 'sNo'>) =>

@@ -6,7 +6,7 @@ import { GMTConvert } from '@/common/dates'
 import { isRate, tenthsOf } from '@/common/money'
 import { is, isSet } from '@/common/values'
 import { language } from '@/language'
-import { isCrossBorder, withPoints, type Cost } from './codes'
+import { costsPoints, isCrossBorder, withPoints, type Cost } from './codes'
 import { detailState } from './statusText'
 
 export type ShownOrder = Partial<OrderDetail>
@@ -99,7 +99,7 @@ function specialPrice({ otype, status, product_total, omsg, jp }: ShownOrder): C
 }
 
 export const detailLineCost = (order: ShownOrder, { p_price, after_discount }: OrderLine): Cost =>
-  specialPrice(order) ?? (order.otype === 'IN' ? withPoints(p_price, after_discount) : { money: p_price })
+  specialPrice(order) ?? (costsPoints(order.otype) ? withPoints(p_price, after_discount) : { money: p_price })
 
 export type LineAction = 'refund' | 'viewAfterSale' | 'afterSale' | 'afterSaleDone' | 'review'
 
@@ -154,7 +154,7 @@ const noteOf = ({ remarks }: ShownOrder) =>
   remarks && typeof remarks === 'object' ? Object.values(remarks).filter(Boolean).join('；') : (remarks ?? '')
 
 const costOf = ({ otype, allow }: ShownOrder, money: Numeric | undefined): Cost =>
-  otype === 'IN' ? withPoints(money, allow) : { money }
+  costsPoints(otype) ? withPoints(money, allow) : { money }
 
 /** From the goods' total to the order's. */
 export function amountRows(order: ShownOrder): AmountRow[] {

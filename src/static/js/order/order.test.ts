@@ -162,6 +162,7 @@ describe('the detail', () => {
     [{ otype: 'KJ', omsg: { spz_price: 60 } }, '商品总价 60|运费 8|订单总价 90'],
     [{ otype: 'JP', jp: { jp_price: 70 } }, '商品总价 70|运费 8|订单总价 90'],
     [{ otype: 'IN', product_total: 0, allow: 800 }, '商品总价 800|运费 8|订单总价 90 800'],
+    [{ otype: 'integral', product_total: 0, allow: 800 }, '商品总价 800|运费 8|订单总价 90 800'],
   ])('the amounts of %j', (order, text) => {
     const rows = amountRows({ product_total: 100, z_freight: 8, z_price: 90, ...order })
     expect(rows.map((row) => [row.label, row.money, row.points, row.text].filter(Boolean).join(' ')).join('|')).toBe(
