@@ -33,7 +33,10 @@ test('a won bargain counts down the time to pay, and a paid one leads to its ord
   const won = '/pagesA/bargain/bargainIng?proId=10&attr_id=1001&order_no=B1003&brStatus=2&bargain_id=3'
   await app.open(won, { user: 'demo' })
   await expect(app.top.getByRole('timer')).toHaveText(/^22:59:|^23:00:/)
+  const reconnect = server.cut('app/bargain/getgoodsdetail')
   await app.passTime(DAY - HOUR - 2000)
+  await expect.poll(() => server.sent('app/bargain/getgoodsdetail').length).toBe(2)
+  reconnect()
   await expect(app.top).toContainText('砍价失败，付款超时')
 
   await app.open('/pagesA/bargain/bargain', { user: 'demo' })

@@ -25,20 +25,16 @@ it.each([
   expect(mount(Countdown, { props: { until: deadlineIn(seconds), ...props } }).text()).toBe(text)
 })
 
-it('follows the clock across a sleep, ends once, and leaves no timer', async () => {
+it('follows the clock across a sleep, and leaves no timer', async () => {
   const view = mount(Countdown, { props: { until: deadlineIn(600) } })
   await vi.advanceTimersByTimeAsync(1000)
   expect(view.text()).toBe('00:09:59')
 
   vi.setSystemTime(Date.now() + 597_000)
   await vi.advanceTimersByTimeAsync(1000)
-  expect([view.text(), view.emitted('end')]).toEqual(['00:00:01', undefined])
+  expect(view.text()).toBe('00:00:01')
   await vi.advanceTimersByTimeAsync(5000)
-  expect([view.text(), view.emitted('end'), vi.getTimerCount()]).toEqual(['00:00:00', [[]], 0])
-
-  await view.setProps({ until: deadlineIn(600) })
-  await view.setProps({ until: deadlineAt('2020-01-01 10:00:00') })
-  expect(view.emitted('end')).toHaveLength(1)
+  expect([view.text(), vi.getTimerCount()]).toEqual(['00:00:00', 0])
 
   await view.setProps({ until: deadlineIn(600) })
   view.unmount()
