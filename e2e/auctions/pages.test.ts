@@ -30,6 +30,9 @@ test('the list pages to its end, and its dialog leads the winner to a checkout w
 test('an upcoming auction waits for its start and then leads its bidder on', async ({ app, server }) => {
   await app.open(LIST, { user: 'demo' })
   await app.tab('即将开拍').click()
+  await expect(app.cards).toHaveCount(3)
+  await app.passTime(5 * MINUTE)
+  await expect(app.cards).toHaveCount(2)
   await app.card('古树普洱').filter({ hasText: '待开拍' }).click()
   await expect(app.button('未开拍')).toBeDisabled()
   await app.expectStack(LIST, DETAIL)
