@@ -59,7 +59,9 @@ export function _axios(page: GroupGoodsHost) {
     if (!page.loader.loaded) page.picks = preselected(data)
     page.goods = data
     page.groupList = timed(data.groupList)
-    page.until = is(data.pro_status, PRO_STATUS.ended) ? 0 : deadlineIn(data.leftTime)
+    const ended = is(data.pro_status, PRO_STATUS.ended)
+    if (ended) page.mask_display = false
+    page.until = ended ? 0 : deadlineIn(data.leftTime)
     page.setCountDown(earliest([page.until, ...page.groupList.map(({ until }) => until)].filter(Boolean)))
   })
 }
