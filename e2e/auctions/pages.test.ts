@@ -94,6 +94,15 @@ test('the bidding page keeps its own auction, its poll and its price', async ({ 
   await app.button('二维码分享').click()
   await expect.poll(() => server.sent('app/getcode/share')).toMatchObject([{ type: 'JP', bindding_id: `${id}` }])
   expect(server.sent('app/auction/bid')).toMatchObject([{ id: `${id}`, price: '210' }])
+
+  await app.button('关闭').click()
+  await app.passTime(MINUTE)
+  await app.button('出价').click()
+  server.loseAnswer('app/auction/bid')
+  await bid(app, '220')
+  await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+  await expect(confirm(app)).toBeHidden()
+  await expect(app.top.getByText('丨6 条')).toBeVisible()
 })
 
 test('the poll ends with its sign-in, so that the popup comes once', async ({ app, server }) => {

@@ -163,6 +163,8 @@ export function loop(page: AuctionPage, from: 'request' | 'answer', take: (data:
 export async function postBid(page: AuctionPage, price: number, reload: Reload) {
   const bid = () => post('app/auction/bid', { price, id: page.bindding_id }, 'm')
   const answer = await irrevocably(page.$page, bid, reload)
+  // Who leads now stands below the sheet, and whoever does not see it bids against himself.
+  if (answer === undefined) page.bid_pup = false
   if (answer?.code === 200) {
     page.epoch++
     page.bid_pup = false
