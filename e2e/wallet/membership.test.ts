@@ -1,4 +1,4 @@
-import { DAY, expect, test, type App } from '../harness'
+import { DAY, expect, MINUTE, test, type App } from '../harness'
 import { keypad, typePassword } from '../harness/paying'
 
 const PURCHASE = '/pagesA/vip/vip'
@@ -152,6 +152,28 @@ test('a payment that arrives after its page has closed is told before another on
   await payThroughSheet('立即开通')
   await expect(app.toast).toContainText('上次购买的会员已生效')
   expect(server.sent(ORDER)).toHaveLength(1)
+})
+
+test('a price that has changed while the phone lay aside is shown before it is paid', async ({ app, server }) => {
+  const setHidden = (value: boolean) =>
+    app.page.evaluate((value) => {
+      Object.defineProperty(document, 'hidden', { value, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, value)
+  await app.open(PURCHASE, { user: 'demo' })
+  await choose(app, '白银会员')
+  await app.button('立即开通').tap()
+  await app.button('确认').waitFor()
+  await setHidden(true)
+  server.shop.grades[0]!.prices[0] = 9900
+  await app.passTime(5 * MINUTE)
+  await setHidden(false)
+  await expect(app.radio('月卡')).toContainText('99')
+  await app.button('立即开通').tap()
+  await app.button('确认').tap()
+  await typePassword(app, '123456')
+  await app.expectTop(CENTRE)
+  expect(server.sent(ORDER)).toMatchObject([{ total: '99' }])
 })
 
 test('a member shares a link and saves a poster', async ({ app }) => {
