@@ -1,5 +1,6 @@
 import { expect, test, type App } from '../harness'
 import { addPictures } from '../harness/pictures'
+import { signIn } from '../harness/signIn'
 
 const BOARD = 'app.user.demand.showList'
 const FORM = '/pagesD/demand/form'
@@ -158,6 +159,19 @@ for (const { route, operation, phone, entries, action = '提交', sent } of [
     expect(server.sent(operation)).toEqual([{ api: operation, access_id: (await app.stored()).access_id, ...sent }])
   })
 }
+
+test('a sign-in that expires under a form costs none of its text', async ({ app, server }) => {
+  await app.open('/pagesD/party/building', { user: 'demo' })
+  await app.go('/pagesD/apply/hosting')
+  await fill(app, { 请输入姓名: '林', 请输入电话: '13800138000', 请输入商户名称: '甲' })
+  server.expireSessions()
+  await app.button('提交').tap()
+  await app.gate.getByRole('button', { name: '立即登录' }).tap()
+  await signIn(app)
+  await app.expectTop('/pagesD/apply/hosting')
+  await app.button('提交').tap()
+  await app.expectStack('/pagesD/party/building')
+})
 
 test('a visitor who closes the gate leaves the membership form; the registration form asks at its button', async ({
   app,

@@ -2,6 +2,7 @@ import type { ApiEnvelope } from '@/api'
 import { gateOf, isLogin, LOGIN, type GateHost } from '@/common/gate'
 import { quietly, tellRefusal } from '@/common/guard'
 import { sessionToken } from '@/common/session'
+import { currentPage } from '@/platform/pages'
 
 /** Runs `step` for a signed-in user. Unlike `isLogin`, it asks for no phone. */
 export async function asMember(page: GateHost, step?: () => unknown) {
@@ -15,9 +16,11 @@ export const admit = (page: GateHost) => quietly(() => isLogin(page))
 /** A direct call carries its token itself. */
 export const token = () => ({ access_id: sessionToken() })
 
-/** Whether a call succeeded. If not, says why, which a direct call leaves to its caller. */
-export function succeeded({ code, message }: ApiEnvelope, duration = 2000): boolean {
+/** Whether a call succeeded. If not, says why or offers to sign in, which a direct call leaves to its caller. */
+export function succeeded({ code, message, signedOut }: ApiEnvelope, duration = 2000): boolean {
   if (code !== 200) tellRefusal(message, duration)
+  const page = currentPage()?.vm
+  if (signedOut && page) void admit(page)
   return code === 200
 }
 
