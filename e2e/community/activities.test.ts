@@ -116,6 +116,10 @@ test('a fee is shown, and taken only while it is due', async ({ app, server }) =
     await app.button('确认').tap()
     await expect(app.toast).toHaveText(toast)
   }
+  const relent = server.answer(EARLIER, { code: 109, message: '系统繁忙' })
+  await app.button('付款').tap()
+  await expect(app.toast).toHaveText('系统繁忙')
+  relent()
   await app.button('付款').tap()
   await expect(app.dialog).toContainText(`￥${meeting.fee! / 100}`)
   meeting.fee! += 7000

@@ -47,19 +47,23 @@ const STATES: Partial<Record<string, OrderState>> = {
   '-1': 'closed',
 }
 
+export const askRegistration = (activityId: Numeric) =>
+  postDirect('app.regist.activity.myActivityRegist', { activityId, ...token() })
+
+/** Nothing when the server does not say. */
 export async function ownRegistration(activityId: Numeric) {
-  const { data } = await postDirect('app.regist.activity.myActivityRegist', { activityId, ...token() })
-  return data?.activityPersionModel || {}
+  const { code, data } = await askRegistration(activityId)
+  return code === 200 ? data?.activityPersionModel || {} : undefined
 }
 
 /** Whether a registration awaits its fee or its review, or has passed. */
 export async function isRegistered(activityId: Numeric) {
-  const { isChecked } = await ownRegistration(activityId)
-  return is(isChecked, 0, 1, 2)
+  const own = await ownRegistration(activityId)
+  return own && is(own.isChecked, 0, 1, 2)
 }
 
 async function feeStanding(activityId: Numeric): Promise<Standing> {
-  const { isChecked, price } = await ownRegistration(activityId)
+  const { isChecked, price } = (await ownRegistration(activityId)) ?? {}
   return { state: STATES[String(isChecked)] ?? 'unknown', z_price: price }
 }
 
