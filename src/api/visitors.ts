@@ -31,6 +31,7 @@ export const signInBy: Partial<Record<Operation, SignInBy>> = {
   'app/message/index': 'loginPage',
   'app/sign/index': 'loginPage',
   'app/mch/ownIndex': 'loginPage',
+  'mch/promise/index': 'loginPage',
   'app/mch/get_attribute_name': 'loginPage',
   'app/mch/get_attribute_value': 'loginPage',
   'app.logistics.order.delivery.prepare': 'loginPage',
