@@ -47,6 +47,28 @@ test('an order that slid onto the next page shows once, and so does a day that g
   await expect(app.top.getByText('2024-3-5')).toHaveCount(1)
 })
 
+test('a day of the ledger that goes on over the next page shows once, and a look at an order keeps the place', async ({
+  app,
+  server,
+}) => {
+  const entry = (at: number) => ({ type_name: `第${at}笔`, remake: 'GM1', status: 1, price: '1.00', account_money: at })
+  const page = (from: number) => ({
+    code: 200,
+    data: { list: [{ time: '2024-3-5', res: Array.from({ length: 20 }, (_, at) => entry(from + at)) }] },
+  })
+  server.answer('app/mch/account_details', page(1))
+  server.intercept('app/mch/account_details_load', () => page(20))
+  await app.open(`${PAGES}/records`, merchant)
+  await app.card('第20笔').scrollIntoViewIfNeeded()
+  await expect(app.card('第20笔')).toHaveCount(1)
+  await app.card('第39笔').tap()
+  await app.expectTop(`${PAGES}/order`)
+  await app.back()
+  await settle(app, server)
+  await expect(app.card('第39笔')).toBeInViewport()
+  await expect(app.top.getByText('2024-3-5')).toHaveCount(1)
+})
+
 test('a refusal goes out once, and an emptied search no longer holds on the return', async ({ app, server }) => {
   const { record, sNo } = request(server, 1, 3)
   await app.open(LIST, merchant)

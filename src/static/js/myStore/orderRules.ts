@@ -3,6 +3,7 @@ import type { MerchantItem, MerchantOrder, OrderListAnswer } from '@/api/storeOr
 import { is, isSet, listOf } from '@/common/values'
 import { language } from '@/language'
 import { isExchange } from '../afterSale/progress'
+import { countDays } from './records'
 
 const texts = language.storeMyOrder
 
@@ -152,7 +153,7 @@ export const ALL_ORDERS: ListRules = {
 
 const CAMPAIGN_ORDERS = {
   campaign: true,
-  showFooter: (orders) => new Set(orders.map(({ day }) => day)).size > 10,
+  showFooter: (orders) => countDays(orders) > 10,
   state(order) {
     const { status } = order
     if (is(status, 0, 1) && isPickup(order)) return undefined
