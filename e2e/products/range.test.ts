@@ -41,7 +41,7 @@ test('each amount reaches its SKU once, also when the answer is lost', async ({ 
   await input(app, '单只 添加库存').press('End')
   await input(app, '单只 添加库存').pressSequentially('-4')
   await fill(app, { '配两杯 添加库存': '-', '配六杯 添加库存': '1,0' })
-  await tap(app, '返回')
+  await app.back()
   await app.answer('确认')
   await app.expectStack(LIST)
   expect(stocks(OWN_PRODUCTS.oneAttribute)).toEqual([1, 1, 12])
