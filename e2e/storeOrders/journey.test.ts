@@ -32,6 +32,8 @@ test('two goods are shipped in two ways, and a part of one is refunded', async (
   await app.field('请选择服务类型').tap()
   await pick(app)
   for (const measure of ['重量', '长度', '宽度', '高度']) await app.field(`请输入${measure}`).fill('2')
+  await app.back()
+  await app.answer('继续填写')
   await app.radio('是').last().tap()
   await app.field('请选择上门时间').tap()
   await pick(app, `${new Date(Date.now() + 60_000).getFullYear() + 1}年`)
