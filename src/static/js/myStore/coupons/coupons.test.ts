@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { categoryTree, tickedNodes, toggleCategory } from './categoryTree'
-import { chosenGoods, couponFields, couponForm, couponProblem, nothingChosen } from './form'
+import { chosenGoods, couponFields, couponForm, couponProblem, isSameCoupon, nothingChosen } from './form'
 import { afterLoad, afterRemoval, allToggled, confirmed, goodsOfCoupon } from './goodsChoice'
 
 describe('the category tree', () => {
@@ -97,6 +97,18 @@ describe('the form', () => {
     [{ scope: 3 }, '请选择指定分类'],
     [{ end_time: '', limitCount: '' }, '请选择结束时间'],
   ])('with %j says %s', (change, problem) => expect(couponProblem({ ...form, ...change })).toBe(problem))
+
+  it('knows an issued coupon by its figures too, since a store may issue several under one name', () => {
+    const issued = { id: 1, ...terms, money: '5.00', discount: 0, z_money: '0.00' }
+    const fields = couponFields(form)
+    const likes = [
+      issued,
+      { ...issued, money: '20.00' },
+      { ...issued, z_money: '99.00' },
+      { ...issued, circulation: 9 },
+    ]
+    expect(likes.map((coupon) => isSameCoupon(coupon, fields))).toEqual([true, false, false, false])
+  })
 
   it.each([
     [2, '5', ''],

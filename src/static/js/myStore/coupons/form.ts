@@ -1,7 +1,7 @@
 import type { Numeric } from '@/api'
 import type { CouponFields, CouponKind, CouponTerms, CouponToEdit } from '@/api/storePromotions'
 import type { MerchantCoupon, ScopeGoods } from '@/api/storePromotions'
-import { amountOf } from '@/common/money'
+import { amountOf, toCents } from '@/common/money'
 import { listOf } from '@/common/values'
 import { TolvaneCommon } from '@/common/tolvaneCommon'
 import { language } from '@/language'
@@ -88,8 +88,11 @@ export function couponFields(form: CouponForm): CouponFields {
 
 const dayOf = (time = '') => time.slice(0, 10)
 
-/** By its name and period, since an answer that got lost has brought no id. */
-export const isSameCoupon = ({ name, start_time, end_time }: MerchantCoupon, fields: CouponFields) =>
-  name === fields.name.trim() &&
-  dayOf(start_time) === dayOf(fields.start_time) &&
-  dayOf(end_time) === dayOf(fields.end_time)
+const FIGURES = ['money', 'discount', 'z_money', 'circulation'] as const
+
+/** By its terms, since an answer that got lost has brought no id. A figure that was sent empty may be stored as any. */
+export const isSameCoupon = (coupon: MerchantCoupon, fields: CouponFields) =>
+  coupon.name === fields.name.trim() &&
+  dayOf(coupon.start_time) === dayOf(fields.start_time) &&
+  dayOf(coupon.end_time) === dayOf(fields.end_time) &&
+  FIGURES.every((figure) => !fields[figure] || toCents(coupon[figure]) === toCents(fields[figure]))
