@@ -1,8 +1,9 @@
 import { expect, it, vi } from 'vitest'
 import { h } from 'vue'
+import { feedback } from '@/platform/feedback'
 import { HOME, navigateTo, stack } from '@/platform/pages'
 import { withQuery } from '@/platform/url'
-import { mountPages } from '@/testing'
+import { mountPages, recordingPhone } from '@/testing'
 import heads from './header.vue'
 
 const A = '/pagesA/shop/sign'
@@ -56,4 +57,11 @@ it.each([
   for (const route of [underneath, HERE]) await navigateTo(route)
   await app.get('.heads button').trigger('click')
   await vi.waitFor(() => expect(stack.map(({ route, query }) => withQuery(route, query))).toEqual(expected))
+})
+
+it('says what customer service needs', async () => {
+  recordingPhone().hasWechat.mockResolvedValue(false)
+  const app = await mountPages({ [HOME]: { render: () => h(heads, { isHome: true }) } })
+  await app.get('[aria-label=客服]').trigger('click')
+  await vi.waitFor(() => expect(feedback.toast).toBe('请先安装微信'))
 })

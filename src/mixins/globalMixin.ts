@@ -9,6 +9,7 @@ import { keepReferrer } from '@/common/session'
 import { currentSkinId } from '@/common/skins'
 import { TolvaneCommon } from '@/common/tolvaneCommon'
 import { language } from '@/language'
+import { toast } from '@/platform/feedback'
 import { log } from '@/platform/log'
 import { redirectTo, type Destination } from '@/platform/pages'
 import { settingsOf } from '@/platform/pages/navigation'
@@ -48,7 +49,8 @@ const shared = {
   /** Customer service lives in the tenant's mini program. */
   async appToKF() {
     const service = { id: globalData.ORIGINID, path: '/pages/tabBar/home?isKF=1', type: 0 } as const
-    if (await phone.hasWechat()) await phone.launchMiniProgram(service).catch(() => log('service not opened'))
+    if (!(await phone.hasWechat())) return toast('请先安装微信')
+    await phone.launchMiniProgram(service).catch(() => log('service not opened'))
   },
 }
 
