@@ -121,7 +121,8 @@ test("a stored referrer wins over the query's, also on the way to the registrati
 test('an SMS code signs in only the phone it was sent to', async ({ app, server }) => {
   await openOverCaller(app, undefined, LAST_USER)
   await toCodeForm(app)
-  await app.field('手机号').fill(DEMO_PHONE)
+  await app.field('手机号').fill('+86 138-0013 8000')
+  await expect(app.field('手机号')).toHaveValue(DEMO_PHONE)
   await app.field('验证码').fill('000000')
   await app.button('登录').tap()
   await expect(app.toast).toHaveText('请先获取验证码！')

@@ -1,4 +1,5 @@
 import type { ComponentPublicInstance, Plugin } from 'vue'
+import { cleanDigits } from '../digits'
 import { Interrupted } from '../interrupted'
 import { dropSecondHalves } from '../doubleTap'
 import { makeRoomForKeyboard } from '../keyboard'
@@ -36,6 +37,7 @@ export const pagesPlugin: Plugin = (app) => {
   }
   dropSecondHalves()
   makeRoomForKeyboard()
+  cleanDigits()
   watchTaps()
   for (const event of ['click', 'focusin']) document.addEventListener(event, rememberForm, true)
   document.addEventListener('keydown', keepFocusInPopup)
