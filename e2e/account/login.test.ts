@@ -23,7 +23,7 @@ test('a double tap signs in once, goes back one page, and leaves nothing of the 
   await app.open(CALLER, { storage: { ...LAST_USER, signFlag: 1 } })
   await app.go(`${CALLER}?cid=1`)
   await app.go(`${LOGIN}?landing_code=coupon`)
-  await fillPasswordForm(app)
+  await fillPasswordForm(app, 'demo ')
   await app.doubleTap(app.button('登录'))
   await app.expectStack(CALLER, CALLER)
 

@@ -23,7 +23,7 @@ test('a visitor registers once and is signed in as the new user alone', async ({
     await expect(app.field(placeholder)).toHaveValue('')
   }
 
-  await app.field('请输入账号').fill('NewUser1')
+  await app.field('请输入账号').fill('NewUser1 ')
   await app.field('新密码').fill('secret12')
   await app.field('再次输入').fill('secret13')
   await provePhone(app, server, '13912345678')
@@ -86,7 +86,7 @@ test('a forgotten password is replaced in three steps, each of which can fail an
   await app.field('请输入密码').fill('forgotten')
   await app.button('忘记密码？').tap()
   await tap('下一步', '账号不存在')
-  await app.field('请输入账号').fill('demo')
+  await app.field('请输入账号').fill('demo ')
   await app.button('下一步').tap()
   await expect(app.field('请输入账号')).toHaveValue('13800138000')
   await expect(app.field('请输入账号')).not.toBeEditable()

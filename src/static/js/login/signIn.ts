@@ -64,7 +64,9 @@ function welcome(page: LoginPage) {
 }
 
 export async function signInByPassword(page: LoginPage) {
-  const { account, password } = page
+  const { password } = page
+  // A keyboard's suggestion ends with a blank.
+  const account = page.account.trim()
   if (!account || !password) return toast(language.login.nopassword, 1000)
 
   const { code, data } = await post('app/login/login', { phone: account, password, ...commonFields(page) })
