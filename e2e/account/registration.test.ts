@@ -1,4 +1,4 @@
-import { expect, test, type App } from '../harness'
+import { expect, test, type App, type Server } from '../harness'
 import { agree, provePhone, signIn } from '../harness/signIn'
 
 const LOGIN = '/pagesE/login/login'
@@ -9,6 +9,15 @@ async function openRegistration(app: App, storage = {}) {
   await app.go(`${LOGIN}?landing_code=1`)
   await app.button('注册').tap()
   await app.expectTop('/pagesE/login/register')
+}
+
+async function fillRegistration(app: App, server: Server) {
+  await openRegistration(app)
+  await app.field('请输入账号').fill('NewUser1')
+  await app.field('新密码').fill('secret12')
+  await app.field('再次输入').fill('secret12')
+  await provePhone(app, server, '13912345678')
+  await agree(app)
 }
 
 test('a visitor registers once and is signed in as the new user alone', async ({ app, server }) => {
@@ -52,6 +61,28 @@ test('a visitor registers once and is signed in as the new user alone', async ({
   const stored = await app.stored()
   expect(stored).toMatchObject({ access_id: expect.any(String), LoingByHand: true, user_phone: '13912345678' })
   for (const key of ['user_id', 'userinfo']) expect(stored).not.toHaveProperty(key)
+})
+
+test('a registration whose answer was lost signs in', async ({ app, server }) => {
+  await fillRegistration(app, server)
+  const reconnect = server.cut('app/login/user_register')
+  await app.button('注册').tap()
+  await expect(app.toast).toContainText('网络')
+  reconnect()
+  server.loseAnswer('app/login/user_register')
+  await app.button('注册').tap()
+  await app.expectStack(CALLER)
+  expect(await app.stored()).toMatchObject({ user_phone: '13912345678' })
+})
+
+test('whoever leaves while the registration is out stays a visitor', async ({ app, server }) => {
+  await fillRegistration(app, server)
+  const release = server.hold('app/login/user_register')
+  await app.button('注册').tap()
+  await expect.poll(() => server.sent('app/login/user_register')).toHaveLength(1)
+  await app.back()
+  await app.receiveLate(release, /user_register/)
+  expect(await app.stored()).not.toHaveProperty('access_id')
 })
 
 test('the registration leads to the agreements, back to the login page, or past it', async ({ app }) => {
