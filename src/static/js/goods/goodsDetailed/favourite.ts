@@ -1,10 +1,12 @@
 import type { Numeric } from '@/api'
 import { gateOf, LOGIN, type GateHost } from '@/common/gate'
-import { guard } from '@/common/guard'
-import { post } from '@/common/req/request'
+import { guard, quietly } from '@/common/guard'
+import { post, postPublic } from '@/common/req/request'
 import { later } from '@/common/util'
+import { assign } from '@/common/values'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
+import { productRequest, starOf, type ProductKind } from './loading'
 
 export const favouriteState = () => ({
   collection: false,
@@ -14,13 +16,8 @@ export const favouriteState = () => ({
 })
 
 export type FavouriteHost = GateHost &
-  ReturnType<typeof favouriteState> & {
-    fastTap: boolean
-    pro_id: Numeric
-    is_jifen?: boolean
-    /** Loads the product again: a refused star is out of date, after a lost answer or a tap on another phone. */
-    _axios(): unknown
-  }
+  ProductKind &
+  ReturnType<typeof favouriteState> & { fastTap: boolean; is_jifen?: boolean }
 
 export function Tolvane_collection(page: FavouriteHost) {
   const toggle = () => gateOf(page)?.handleAfterAuth(page, LOGIN, page.collection ? remove : add, page)
@@ -29,9 +26,15 @@ export function Tolvane_collection(page: FavouriteHost) {
 
 const kindOf = (page: FavouriteHost) => (page.is_jifen ? 2 : undefined)
 
+/** A refused star is out of date, after a lost answer or a tap on another phone. */
+async function renewStar(page: FavouriteHost) {
+  const answer = await quietly(() => postPublic('app/product/index', productRequest(page)))
+  if (answer?.code === 200) assign(page, starOf(answer.data ?? {}))
+}
+
 async function add(page: FavouriteHost) {
   const { code, data } = await post('app/addFavorites/index', { pro_id: page.pro_id, type: kindOf(page) })
-  if (code !== 200) return void page._axios()
+  if (code !== 200) return renewStar(page)
   page.collection = true
   page.collection_id = data?.collection_id ?? ''
   toast(language.toasts.goodsDetailed.szOk, 1000)
@@ -42,7 +45,7 @@ async function remove(page: FavouriteHost) {
     collection: [page.collection_id],
     type: kindOf(page),
   })
-  if (code !== 200) return void page._axios()
+  if (code !== 200) return renewStar(page)
   page.collection = false
   toast(message, 1000)
 }

@@ -85,6 +85,11 @@ export async function Tolvane_axios(page: LoadingHost) {
   await page.$page.after(300, () => redirectTo(HOME))
 }
 
+export const starOf = ({ type, collection_id }: Sparse<ProductDetail>) => ({
+  collection: Number(type) > 0,
+  collection_id: collection_id ?? '',
+})
+
 export function takeProduct(page: LoadingHost, detail: Sparse<ProductDetail>) {
   const pictures = [detail.mediaCoverImg, ...(detail.pro?.img_arr ?? [])].filter(
     (picture): picture is string => !!picture,
@@ -99,8 +104,7 @@ export function takeProduct(page: LoadingHost, detail: Sparse<ProductDetail>) {
   page.comments = detail.comments || []
   page.commentsTotal = Number(detail.commentsTotal) || 0
   page.coupon_str = (Number(detail.coupon_status) === 1 && detail.coupon_str) || []
-  page.collection = Number(detail.type) > 0
-  page.collection_id = detail.collection_id ?? ''
+  assign(page, starOf(detail))
   page.active = detail.active ?? ''
   page.commodity_type = detail.commodity_type ?? ''
   page.login_status = detail.login_status ?? 0
