@@ -76,7 +76,10 @@ test("plays the video, and runs nothing of the merchant's description", async ({
   await app.expectStack(GOODS)
 })
 
-test('a visitor fills the cart; a refused choice is kept for the next tap', async ({ app, server }) => {
+test('a visitor fills the cart; a refused choice can be changed, and a lost one goes out again', async ({
+  app,
+  server,
+}) => {
   await app.open(`${GOODS}?pro_id=${SAMPLES.manySkus}`)
   await choose(app, '加入购物车', '晨雾白')
   await expect(app.toast).toHaveText('请选择完整的商品规格！')
@@ -85,12 +88,20 @@ test('a visitor fills the cart; a refused choice is kept for the next tap', asyn
   await choose(app, '加入购物车', '500ml', '增加')
   await expect(app.toast).toHaveText('请稍后再试')
   accept()
+  const reconnect = server.cut(ADD)
+  await choose(app, '加入购物车', '减少')
+  await expect(app.toast).toHaveText(/网络/)
+  reconnect()
   await app.doubleTap(app.button('加入购物车'))
   await expect(app.toast).toHaveText('添加成功，在购物车等您哦~')
-  const line = { pro_id: '1', attribute_id: '105', num: '2', type: 'addcart' }
-  expect(server.sent(ADD)).toMatchObject([line, line])
+  const line = { pro_id: '1', attribute_id: '105', type: 'addcart' }
+  expect(server.sent(ADD)).toMatchObject([
+    { ...line, num: '2' },
+    { ...line, num: '1' },
+    { ...line, num: '1' },
+  ])
 
-  await app.button(/^2\s*购物车$/).tap()
+  await app.button(/^1\s*购物车$/).tap()
   await app.expectStack('/pages/tabBar/shoppingCart')
 })
 

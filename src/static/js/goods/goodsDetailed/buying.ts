@@ -61,9 +61,9 @@ export function Tolvane_shopping(page: GoodsDetailHost) {
 
     const line = { pro_id, attribute_id: haveSkuBean.cid, num: numb, type: 'addcart' } as const
     const { code } = await addToCart(line, () => post('app/product/add_cart', line))
-    if (code !== 200) return
-    toast(texts.addOk, 1000)
+    // After a refusal too: another choice or quantity may be needed.
     page.haveSkuBean = ''
+    if (code === 200) toast(texts.addOk, 1000)
   })
 }
 
