@@ -103,13 +103,16 @@ test('a coupon is claimed once, and one that is claimed or gone does nothing', a
   server.shop.coupons.find(({ id }) => id === 6)!.remaining = 0
   await openStore(app, 1, { user: 'xuxiaoman' })
   await expect(app.button('已抢光')).toBeDisabled()
+  const recover = server.loseAnswer(CLAIM)
   await app.doubleTap(app.button('领取'))
-  await expect(app.toast).toHaveText('领取成功')
+  await expect(app.toast).toHaveText(/网络/)
+  recover()
+  await app.button('领取').tap()
 
   await app.button('去使用').tap()
   await app.button('收藏店铺').tap()
   await expect(app.toast).toHaveText('收藏成功')
-  expect(server.sent(CLAIM).map(({ id }) => id)).toEqual(['5'])
+  expect(server.sent(CLAIM).map(({ id }) => id)).toEqual(['5', '5'])
 })
 
 test('the star turns at once and the count follows; it turns back unless the server agrees', async ({

@@ -84,13 +84,16 @@ export const couponCondition = ({ limit }: CouponOffer) => (limit ?? '').replace
 
 export type ClaimHost = GateHost & { fastTap: boolean }
 
-/** The page stays busy until `reload` has brought the new state, so the stale button cannot claim again. */
-export function claimCoupon(page: ClaimHost, id: Numeric, reload: () => unknown, { reloadRefused = false } = {}) {
+/**
+ * The page stays busy until `reload` has brought the new state, so the stale button cannot claim again. A refused one is
+ * stale too.
+ */
+export function claimCoupon(page: ClaimHost, id: Numeric, reload: () => unknown) {
   return guard(page, () =>
     isLogin(page, async () => {
       const { code } = await post('app/coupon/receive', { id })
       if (code === 200) toast(language.toasts.goodsDetailed.lqOk)
-      if (code === 200 || reloadRefused) await page.$page.conclude(1500, reload)
+      await page.$page.conclude(1500, reload)
     }),
   )
 }

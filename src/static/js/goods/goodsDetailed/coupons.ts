@@ -25,5 +25,4 @@ export async function TolvaneGetCoupon(page: CouponHost) {
 }
 
 /** Passes the sign-in gate itself. A sheet that was closed meanwhile stays closed. */
-export const Tolvane_receive = (page: CouponHost, id: Numeric) =>
-  claimCoupon(page, id, () => loadCoupons(page), { reloadRefused: true })
+export const Tolvane_receive = (page: CouponHost, id: Numeric) => claimCoupon(page, id, () => loadCoupons(page))
