@@ -74,8 +74,9 @@ test('a refused purchase forgets its choice; an unclear deposit is not called un
   await app.page.waitForTimeout(500)
 
   await buy(app, /立即付订金/, '100g')
+  const arrive = server.postponeNotices()
   await submitOrder(app, '微信支付')
-  await app.answerPayment('unpaidWithoutResult')
+  await app.answerPayment('paidWithoutResult')
   await expect(app.toast).toHaveText('支付结果未确认，请稍后查看')
   await app.expectStack(GOODS, MINE)
   await expect(app.cards.first()).toContainText('待付款-支付订金')
@@ -83,6 +84,11 @@ test('a refused purchase forgets its choice; an unclear deposit is not called un
   await expect(app.top).toContainText(/待付款-支付订金0时2\d分\d+秒后订单关闭/)
   expect(server.sent('app/order/payment')).toMatchObject([{ type: 'PS', cart_id: '', shippingType: '1' }])
   expect(JSON.stringify(server.sent('*'))).not.toContain('sec_id')
+
+  await arrive()
+  await app.back()
+  await app.cards.first().getByRole('button', { name: '取消订单' }).tap()
+  await expect(app.dialog).toContainText('订金可能不予退还')
 })
 
 test('a deposit from the wallet whose answer is lost is taken once', async ({ app, server }) => {

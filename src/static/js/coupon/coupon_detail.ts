@@ -10,7 +10,6 @@ import { language } from '@/language'
 import { showModal, toast } from '@/platform/feedback'
 import { HOME, navigateBack, redirectTo, switchTab, type Page } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { orderKey } from '@/static/js/pay/doubts'
 import { payTypeOf, type PayChoiceKey } from '@/static/js/pay/methods'
 import { setTotal, type Creation, type PayHost, type Payment } from '@/static/js/pay/payment'
 import { showReceipt } from '@/static/js/pay/receipt'
@@ -130,8 +129,6 @@ export function exchangeHost(page: ExchangePage): PayHost {
     },
 
     ...orderMemory(pay),
-    // The order is paid later as a whole, so its doubt has one name for both parts.
-    key: () => orderKey(pay.order?.order_id),
     inParts: () => paysTwice(page),
     paySuccess(road) {
       if (paysTwice(page)) return leaveRest(page)

@@ -8,7 +8,7 @@ import { toast } from '@/platform/feedback'
 import { navigateBack, navigateTo, type Page } from '@/platform/pages'
 import { store } from '@/store'
 import { linesOf, type ButtonCode, type ButtonOrder } from './buttons'
-import { isOrderDoubtful } from '../pay/doubts'
+import { endDoubts, isOrderDoubtful, orderKey } from '../pay/doubts'
 import { ALREADY_PAID, MAYBE_PAID, stateOf, turnsOutSettled } from '../pay/orderState'
 import { isCrossBorder, payableKind } from './codes'
 import { comment } from './links'
@@ -25,6 +25,7 @@ const DEPOSIT_LOST = '您已支付订金，取消订单后订金可能不予退�
 const { myorder: texts, orderSearch } = language.order
 
 async function onQxddClick({ order, page, refresh }: ButtonHost) {
+  if (order.depositPaid) endDoubts(orderKey(order.orde_id, 'deposit'))
   if (await turnsOutSettled(order.orde_id)) return void (await refresh())
   const question = isOrderDoubtful(order.orde_id) ? MAYBE_PAID : order.depositPaid ? DEPOSIT_LOST : texts.sure1
   if (!(await confirmed(question, texts.prompt1))) return

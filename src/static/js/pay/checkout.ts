@@ -21,6 +21,7 @@ import { navigateBack, type Page } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import type { Query } from '@/platform/url'
 import { store } from '@/store'
+import type { PresalePart } from '../preSale/terms'
 import { appliedCoupons, type CouponPicks } from './couponChoice'
 import { payTypeOf } from './methods'
 import { createPayment, setTotal, show_pay_way, type Creation, type PayHost, type Payment } from './payment'
@@ -39,6 +40,7 @@ declare module '@/platform/storage' {
 export type Quote = Partial<Omit<SettlementResult, 'products'>> & {
   products?: SettlementStoreGroup<unknown>[]
   payTitle?: string
+  part?: PresalePart
 }
 
 /** A confirmation page's own steps. Those of `PayHost` that it leaves out are those of an ordinary order. */
@@ -177,6 +179,7 @@ export async function reprice(checkout: Checkout, first?: () => Promise<unknown>
       checkout.coupon_id = quote.coupon_id ?? checkout.wish
       assign(checkout, { settled: data, quote, picks: appliedCoupons(quote, checkout.picks) })
       checkout.payTitle = quote.payTitle ?? ''
+      checkout.part = quote.part
       setTotal(checkout, amountOf(checkout))
       handleOrderAddress(checkout, quote)
       storage.set('cart_id', ownHost.cart_id ?? '')

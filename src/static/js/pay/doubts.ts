@@ -13,9 +13,9 @@ export const SECOND_PAYMENT = '上一笔支付的结果还未确认，继续支�
 
 const doubts = () => storage.get('paymentDoubts') || {}
 
-/** `due` only for an order that is paid in parts, each of which has its own doubt. */
-export const orderKey = (order_id: Numeric | undefined, due?: Numeric) =>
-  order_id ? ['order', order_id, due].filter((part) => part !== undefined).join(':') : undefined
+/** `part` only for an order that is paid in parts, each of which has its own doubt. */
+export const orderKey = (order_id: Numeric | undefined, part?: string) =>
+  order_id ? ['order', order_id, part].filter(Boolean).join(':') : undefined
 
 export const isDoubtful = (key: string | undefined) => !!key && key in doubts()
 

@@ -1,12 +1,14 @@
 import type { ApiEnvelope, Numeric } from '@/api'
 import type { OrderPayInfo } from '@/api/checkout'
+import { liesBelow } from '@/common/backRouting'
 import { enveloped } from '@/common/irrevocably'
 import { post } from '@/common/req/request'
 import { language } from '@/language'
 import { showModal, toast } from '@/platform/feedback'
 import { navigateBack, redirectTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import type { Query, QueryValues } from '@/platform/url'
+import { splitQuery, type Query, type QueryValues } from '@/platform/url'
+import type { Route } from '@/routes'
 import { store } from '@/store'
 import { payTypeOf } from './methods'
 import { orderKey } from './doubts'
@@ -32,9 +34,11 @@ export const UNPAID_LISTS = {
 const WALLET_RECEIPTS = { GM: {}, MS: { is_ms: true }, IN: { is_jifen: true } }
 
 /** Replaces the page with a list of orders, opened on the unpaid ones. */
-export function toUnpaid(list: string) {
+export async function toUnpaid(list: string) {
   store.SET_STATUS(1)
-  return redirectTo(list)
+  // The one that lies below may show others.
+  if (liesBelow(splitQuery(list).path as Route)) await navigateBack()
+  await redirectTo(list)
 }
 
 /** Whether the buyer wants to see the order that was not paid. */
@@ -62,7 +66,7 @@ export function leaveNotice({ total }: Payment, { order_id, sNo }: Bill, { retur
 
 /** How an order is remembered and asked about. `ordertype` as `_check_order_status` takes it. */
 export const orderMemory = (pay: Payment, ordertype?: Parameters<typeof _check_order_status>[1]) => ({
-  key: () => orderKey(pay.order?.order_id, pay.host.inParts?.() ? pay.total : undefined),
+  key: () => orderKey(pay.order?.order_id, pay.part === 'all' ? undefined : pay.part),
   verify: () => _check_order_status(pay.order?.order_id, ordertype),
 })
 

@@ -7,7 +7,7 @@ import { PhoneError } from '@/platform/phone'
 import { storage } from '@/platform/storage'
 import { withQuery, type QueryValues } from '@/platform/url'
 import { store } from '@/store'
-import { deferred, fakeServer, mountPages, recordingPhone, type Sent } from '@/testing'
+import { deferred, fakeServer, mountPages, openRoutes, recordingPhone, type Sent } from '@/testing'
 import {
   createCheckout,
   pricingFields,
@@ -31,7 +31,7 @@ import { createPayment, setTotal, show_pay_way, takeOrder, type Creation, type P
 import { purchaseHost } from './purchase'
 import { UNCONFIRMED_PAYMENT } from './sheet'
 import { _pay_fail_pt, createdBy, depositSteps, orderEndings } from './endings'
-import { unpaidOrderHost } from './unpaidOrder'
+import { takeUnpaidOrder, unpaidOrderHost } from './unpaidOrder'
 import { groupHost } from '../group/payfor'
 import { pointsHost } from '../points/pointsOrder'
 import { presaleHost } from '../preSale/checkout'
@@ -315,6 +315,7 @@ describe('endings', () => {
     await submit(pay)
     await answerPrompt(true)
     expect(top()).toBe(route)
+    expect(new Set(openRoutes()).size).toBe(openRoutes().length)
   })
 
   it.each([
@@ -407,35 +408,45 @@ describe('a payment that the server learns of late', () => {
     expect([top(), count(WECHAT), isDoubtful('order:5')]).toEqual([RESULT, [2], false])
   })
 
-  it.each(['PS', 'YS', 'NO'])('of a presale (%s) is that of the part that is due no more', async (ordertype) => {
-    const open = async (z_price: number) => {
-      const pay = await openPayment((own) => unpaidOrderHost(own, { order_id: '5', ordertype }))
-      takeOrder(pay, order, z_price)
-      return pay
-    }
-    learns(ok({ status: 0, z_price: 70 }), 2)
+  const presale = (z_price: number, sellType: 1 | 2, balanceFrom = '2999-01-01 00:00:00') =>
+    ok({ ...buyer, status: 0, z_price, sellInfo: { sellType, deposit: 30, startTime: balanceFrom } })
+  /** As the order's own page does with its answer. */
+  const openPresale = async (ordertype: string, details: { data?: unknown }) => {
+    const query = { order_id: '5', ordertype }
+    const pay = await openPayment((own) => unpaidOrderHost(own, query))
+    await takeUnpaidOrder(pay, query, { id: 5, sNo: 'PS1', ...Object(details.data) })
+    return pay
+  }
+
+  it.each([
+    ['PS', 70, undefined],
+    ['YS', 70, undefined],
+    // Of the same amount as the deposit.
+    ['NO', 30, '2000-01-01 00:00:00'],
+  ])('of a presale (%s) is that of the deposit once %i are due', async (ordertype, balance, from) => {
+    learns(presale(balance, 1, from), 2)
     endsAs('failed')
-    await submit(await open(30))
+    await submit(await openPresale(ordertype, presale(30, 1)))
     await wait(5000)
-    expect(currentPage()?.route).toBe(RESULT)
+    expect([currentPage()?.route, isDoubtful('order:5:deposit')]).toEqual([RESULT, false])
 
     // Without a payment in doubt, another amount is only another price.
     replies[WALLET] = { code: 109, message: '金额不符' }
-    const pay = await open(60)
+    replies[DETAILS] = presale(balance + 1, 1)
+    const pay = await openPresale(ordertype, presale(balance, 1, from))
     await submit(pay, 'balance')
-    expect([pay.state, pay.total, feedback.toast]).toEqual(['idle', 70, expect.stringContaining('￥70.00')])
+    expect([pay.state, pay.total]).toEqual(['idle', balance + 1])
   })
 
-  it('of a whole presale is known where its order is paid later', async () => {
+  it('of a whole presale is known where its order is paid later, also at another price', async () => {
     replies[SETTLE] = replies['app/order/Settlement'] = ok({ ...settlement, sellMap: { sellType: 2 } })
     const checkout = await openCheckout({ product }, presaleHost as unknown as HostOf<object>)
-    learns(ok({ status: 0, z_price: 30 }))
+    learns(presale(30, 2))
     endsAs('failed')
     await submit(checkout)
     await wait(7000)
-    const pay = await openPayment((own) => unpaidOrderHost(own, { order_id: '5', ordertype: 'NO' }))
-    takeOrder(pay, order, 30)
-    await submit(pay)
+    replies[DETAILS] = presale(25, 2)
+    await submit(await openPresale('NO', presale(25, 2)))
     expect([await answerPrompt(false), count(WECHAT)]).toEqual([SECOND_PAYMENT, [1]])
   })
 

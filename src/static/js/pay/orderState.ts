@@ -2,6 +2,7 @@ import type { Numeric } from '@/api'
 import { quietly } from '@/common/guard'
 import { post } from '@/common/req/request'
 import { toast } from '@/platform/feedback'
+import { duePart, type PresalePart } from '../preSale/terms'
 import { endDoubts, isOrderDoubtful, orderKey } from './doubts'
 
 export const ALREADY_PAID = '订单已支付'
@@ -17,6 +18,8 @@ export interface Standing {
   real_sno?: string
   /** What must be paid now. */
   z_price?: Numeric
+  /** Of a presale, the part that this pays. */
+  part?: PresalePart
 }
 
 const STATES: Partial<Record<string, OrderState>> = { '': 'unknown', 0: 'unpaid', 6: 'closed', 7: 'closed' }
@@ -24,7 +27,7 @@ const STATES: Partial<Record<string, OrderState>> = { '': 'unknown', 0: 'unpaid'
 export const stateOf = (status: Numeric | null | undefined): OrderState => STATES[String(status ?? '')] ?? 'paid'
 
 /** The kinds whose orders another action tells of. */
-const ACTIONS = { pt: 'groupbuy', PP: 'pthd_groupbuy', KJ: 'bargain' } as const
+const ACTIONS = { pt: 'groupbuy', PP: 'pthd_groupbuy', KJ: 'bargain', PS: 'order' } as const
 
 /** Asks whether an order was paid. Never rejects for want of an answer. */
 export async function _check_order_status(
@@ -33,10 +36,12 @@ export async function _check_order_status(
 ): Promise<Standing> {
   if (!order_id) return { state: 'unknown' }
   const action = ordertype ? ACTIONS[ordertype] : 'order'
-  const answer = await quietly(() => post(`app/${action}/order_details`, { order_id }, 'm'))
+  const type = ordertype === 'PS' ? ordertype : undefined
+  const answer = await quietly(() => post(`app/${action}/order_details`, { order_id, type }, 'm'))
   const state = stateOf(answer?.data?.status)
   if (answer?.code !== 200 || state === 'unknown') return { state: 'unknown' }
-  return { state, real_sno: answer.data?.omsg?.real_sno, z_price: answer.data?.z_price }
+  const { omsg, z_price } = answer.data ?? {}
+  return { state, real_sno: omsg?.real_sno, z_price, part: duePart(answer.data ?? {}) }
 }
 
 /** Before an order is cancelled: whether one whose payment is in doubt has been paid or closed. Then the user is told. */

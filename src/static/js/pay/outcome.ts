@@ -48,8 +48,8 @@ async function ask(pay: Payment): Promise<Standing> {
   const { verify, inParts, key } = pay.host
   const standing = (verify && (await quietly(verify))) || UNKNOWN
   // The next part is due once this one is paid. Without a payment in doubt, it has only another price.
-  const partPaid = inParts?.() && isDoubtful(key?.()) && isRepriced(pay, standing)
-  return partPaid ? { state: 'paid' } : standing
+  const nextIsDue = pay.part === 'deposit' ? standing.part === 'balance' : inParts?.() && isRepriced(pay, standing)
+  return nextIsDue && isDoubtful(key?.()) ? { state: 'paid' } : standing
 }
 
 /** Asks at once and then every second, until the server knows or patience ends. */
@@ -102,7 +102,8 @@ export async function close(pay: Payment) {
 
 /** Whether the server still waits for the amount on screen. Everything else is told here, and stops an open keypad. */
 async function isAsShown(pay: Payment, standing: Standing) {
-  const { state, z_price, real_sno } = standing
+  const { state, z_price, real_sno, part = pay.part } = standing
+  pay.part = part
   if (pay.order && real_sno) pay.order = { ...pay.order, order_real_no: real_sno }
   const repriced = isRepriced(pay, standing)
   if (!repriced && state !== 'paid' && state !== 'closed') return true

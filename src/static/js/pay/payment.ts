@@ -4,6 +4,7 @@ import type { OrderPayInfo, PayingState } from '@/api/checkout'
 import { toCents } from '@/common/money'
 import { assign } from '@/common/values'
 import type { Page } from '@/platform/pages'
+import type { PresalePart } from '../preSale/terms'
 import { createKeypad, type Keypad } from './keypad'
 import { offeredWays, type PayChoiceKey } from './methods'
 import type { Standing } from './orderState'
@@ -57,7 +58,7 @@ export interface PayHost {
   key?(): string | undefined
   /** Asks the server about the bill. Without it, what the sheet says counts at once. */
   verify?(): Promise<Standing>
-  /** The order stays unpaid after each part but the last: only what is due changes. */
+  /** The order stays unpaid after the wallet's part: only what is due changes. */
   inParts?(): boolean
 
   /** The ending, after the success was told. */
@@ -90,6 +91,8 @@ export interface Payment {
   order?: Bill
   /** What `order` was made for, if its host tells choices apart. */
   choice?: string
+  /** Of a presale, what the buyer pays now. */
+  part?: PresalePart
   total: number
   /** The description that the payment sheet shows. */
   payTitle: string
@@ -111,6 +114,7 @@ export function createPayment<Own extends object>(page: Page, own: Own): Payment
     state: 'idle',
     road: 'sheet',
     order: undefined,
+    part: undefined,
     total: 0,
     payTitle: '',
     offered: [],

@@ -6,7 +6,7 @@ import { toast } from '@/platform/feedback'
 import { navigateBack, redirectTo, stack } from '@/platform/pages'
 import type { Query } from '@/platform/url'
 import { store } from '@/store'
-import { MY_PRESALES } from '../preSale/terms'
+import { duePart, MY_PRESALES } from '../preSale/terms'
 import { endDoubts, orderKey } from './doubts'
 import { ALREADY_PAID, stateOf } from './orderState'
 import { close } from './outcome'
@@ -23,10 +23,13 @@ const PRESALE_TYPES = ['PS', 'YS', 'NO']
 /** The same kinds, as `_check_order_status` names them. */
 const KINDS = { PT: 'pt', KJ: 'KJ', PP: 'PP' } as const
 const isKind = (ordertype: string | undefined): ordertype is keyof typeof KINDS => !!ordertype && ordertype in KINDS
+const isPresale = ({ ordertype = '' }: Query) => PRESALE_TYPES.includes(ordertype)
 
-export function askOrder({ order_id = '', ordertype }: Query) {
+export function askOrder(query: Query) {
+  const { order_id = '', ordertype } = query
   const action = isKind(ordertype) ? ACTIONS[ordertype] : 'order'
-  return post(`app/${action}/order_details`, { order_id }, 'both')
+  // Only with this type does the answer tell the deposit from the balance.
+  return post(`app/${action}/order_details`, { order_id, type: isPresale(query) ? 'PS' : undefined }, 'both')
 }
 
 function listOf({ type, ordertype }: Query) {
@@ -35,9 +38,9 @@ function listOf({ type, ordertype }: Query) {
 }
 
 /** Shows what has become of an order that can't be paid any more. */
-export async function showOrder({ order_id, ordertype = '' }: Query) {
-  const presale = PRESALE_TYPES.includes(ordertype)
-  const detail = presale ? '/pagesC/preSale/order' : DETAIL
+export async function showOrder(query: Query) {
+  const { order_id, ordertype } = query
+  const detail = isPresale(query) ? '/pagesC/preSale/order' : DETAIL
   if (stack[stack.length - 2]?.route === detail) return navigateBack()
   const group = ordertype === 'PP' ? { group: 1, a_type: 1 } : ordertype === 'PT' && { group: 1 }
   await redirectTo(detail, { order_id, ...group })
@@ -51,6 +54,7 @@ export async function takeUnpaidOrder(pay: Payment, query: Query, data: Sparse<O
   const order = { order_id: id, total: z_price, sNo, order_real_no: omsg?.real_sno }
   takeOrder(pay, order, z_price, first?.p_name ?? first?.list?.[0]?.p_name)
   show_pay_way(pay, data)
+  pay.part = duePart(data)
 
   const state = stateOf(status)
   if (state === 'closed') await close(pay)
@@ -63,15 +67,16 @@ export async function takeUnpaidOrder(pay: Payment, query: Query, data: Sparse<O
 
 /** Pays an order that was made earlier. It has no step that creates one. */
 export function unpaidOrderHost(pay: Payment, query: Query): PayHost {
-  const presale = PRESALE_TYPES.includes(query.ordertype ?? '')
+  const presale = isPresale(query)
+  const kind = presale ? 'PS' : isKind(query.ordertype) ? KINDS[query.ordertype] : undefined
 
   async function payFail() {
     if (!(await promptFailure(pay))) return
-    store.SET_STATUS(1)
     const previous = stack[stack.length - 2]?.route ?? ''
+    if (previous !== DETAIL && !LISTS_WITH_DETAIL.includes(previous)) return toUnpaid(listOf(query))
+    store.SET_STATUS(1)
     if (previous === DETAIL) await navigateBack()
-    else if (LISTS_WITH_DETAIL.includes(previous)) await redirectTo(DETAIL, { order_id: query.order_id, showPay: true })
-    else await redirectTo(listOf(query))
+    else await redirectTo(DETAIL, { order_id: query.order_id, showPay: true })
   }
 
   function wallet() {
@@ -81,13 +86,12 @@ export function unpaidOrderHost(pay: Payment, query: Query): PayHost {
 
   return {
     ...orderEndings(pay),
-    ...orderMemory(pay, isKind(query.ordertype) ? KINDS[query.ordertype] : undefined),
-    inParts: () => presale,
+    ...orderMemory(pay, kind),
     ...(presale && { paySuccess: () => showPresaleReceipt(pay.order) }),
     wallet,
     payFail,
     walletCancel: payFail,
-    unconfirmed: () => (presale ? redirectTo(MY_PRESALES) : toUnpaid(listOf(query))),
+    unconfirmed: () => toUnpaid(presale ? MY_PRESALES : listOf(query)),
     closed: () => showOrder(query),
     leaveNotice: (order) => leaveNotice(pay, order),
   }

@@ -9,9 +9,10 @@ import { language } from '@/language'
 import type { Page } from '@/platform/pages'
 import { toldIfRefused } from '@/static/js/order/order'
 import { amountRows, headerOf, type AmountRow, type LineAction } from '../order/detail'
-import { awaitsBalanceWindow, DUE_TEXTS, partDue, takesDeposit } from './terms'
+import { awaitsBalanceWindow, closesAt, DUE_TEXTS, duePart, takesDeposit } from './terms'
 
 export { _after } from '../order/order'
+export { duePart } from './terms'
 
 export interface PresaleOrderPage {
   $page: Page
@@ -39,13 +40,6 @@ export async function _axios(page: PresaleOrderPage) {
   )
   return toldIfRefused(page.loader, answer)
 }
-
-function closesAt({ add_time, order_failure }: PresaleOrder): Deadline | undefined {
-  const placed = deadlineAt(add_time)
-  return placed && (placed + Math.round(Number(order_failure ?? NaN) * 3_600_000) || undefined)
-}
-
-export const duePart = (order: PresaleOrder) => partDue(order, order.sellInfo, closesAt(order))
 
 /** When an order closes whose first payment has not been made. */
 export const closingTime = (order: PresaleOrder) =>

@@ -1,7 +1,7 @@
 // The modes of a presale and their windows, by the server's clock at whole seconds.
 import type { Numeric } from '@/api'
 import type { OrderStatus } from '@/api/orders'
-import type { PresaleInstructions, PresaleWindow, SellGoodInfo } from '@/api/presale'
+import type { PresaleInstructions, PresaleOrder, PresaleWindow, SellGoodInfo } from '@/api/presale'
 import { deadlineAt, earliest, hasPassed, type Deadline } from '@/common/countdown'
 import { serverTime } from '@/common/dates'
 import { toCents } from '@/common/money'
@@ -78,3 +78,13 @@ export function partDue(
   const early = awaitsBalanceWindow(terms) && closes <= deadlineAt(terms?.startTime)
   return early && toCents(z_price) === toCents(terms?.deposit) ? 'deposit' : 'balance'
 }
+
+type PaidInParts = Pick<PresaleOrder, 'status' | 'z_price' | 'sellInfo' | 'add_time' | 'order_failure'>
+
+export function closesAt({ add_time, order_failure }: PaidInParts): Deadline | undefined {
+  const placed = deadlineAt(add_time)
+  return placed && (placed + Math.round(Number(order_failure ?? NaN) * 3_600_000) || undefined)
+}
+
+/** The same of an order's own detail. */
+export const duePart = (order: PaidInParts) => partDue(order, order.sellInfo, closesAt(order))
