@@ -182,6 +182,14 @@ test('the bar asks for a phone, tells of the tax limit, and waits for a price', 
   await submitOrder(app)
   await app.button('允许').tap()
   await app.expectTop('/pagesB/setUp/bindPhone')
+
+  // An expired sign-in takes the stored phone with it.
+  server.expireSessions()
+  await app.back()
+  await expect(app.gate).toBeVisible()
+  await app.back()
+  await submitOrder(app)
+  await expect(app.gate).toBeVisible()
 })
 
 test('goods need an address unless they are virtual, and a gift stands under its store', async ({ app, server }) => {
