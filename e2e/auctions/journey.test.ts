@@ -46,6 +46,9 @@ test('a lot is found, bid for, won and paid', async ({ app, server }) => {
   await app.back()
   await expect(app.top.getByText('已完成')).toBeVisible()
   await expect(confirm(app)).toBeHidden()
+  await app.back()
+  await app.card('陶瓷花瓶').getByRole('button', { name: '我的订单' }).click()
+  await expect(app.cards.first()).toContainText(/待发货.*陶瓷花瓶/)
 
   const orders = server.shop.orders.filter(({ marks }) => marks.auctionId === id)
   expect(orders).toMatchObject([{ type: 'JP', lines: [{ price: 12500 }], payments: [{ method: 'wallet_pay' }] }])

@@ -1,7 +1,7 @@
 import { callerOf } from '../../gateway/testing'
 import { DAY, expect, MINUTE, test } from '../harness'
 import { submitOrder } from '../harness/paying'
-import { AUCTIONS, bid, BIDDING, CHECKOUT, confirm, DETAIL, linkTo, LIST, MINE, winnersConfirm } from './auctions'
+import { AUCTIONS, bid, BIDDING, CHECKOUT, confirm, DETAIL, linkTo, LIST, MINE } from './auctions'
 
 const POLL = 'app/auction/timeRequest'
 const A_CYCLE = { timeout: 15_000 }
@@ -186,7 +186,8 @@ test("the winner's checkout shows a member's price and a distributor's rate", as
   const rates = { grade_rate: 0.9, grade_rate_amount: 5, is_distribution: 1, discount: 0.95 }
   server.answer('app/order/Settlement', { code: 200, data: { ...products, ...rates } })
   await app.open(MINE, { user: 'demo' })
-  await (await winnersConfirm(app)).click()
+  await app.card('手作茶点').getByRole('button', { name: '我的订单' }).click()
+  await app.expectTop(CHECKOUT)
   await expect(app.top).toContainText(/会员价\s*￥45.00.*9.5 折.*小计：\s*￥58.00.*会员折扣减：\s*￥5/)
 })
 
