@@ -179,3 +179,14 @@ test('with several sign-ins a day the button follows the server', async ({ app, 
   await app.passTime(DAY)
   await expect(app.button('点击签到')).toBeVisible()
 })
+
+test('the next sign-in of a day is offered when its time has come', async ({ app, server }) => {
+  server.shop.signIn.timesADay = 3
+  await app.open('/pagesA/shop/sign', { user: 'demo' })
+  await app.button('点击签到').tap()
+  await expect(app.top.getByRole('dialog')).toContainText('今日还可签到2次')
+  await app.button('我知道了').tap()
+  await expect(app.button('今日已签')).toBeVisible()
+  await app.passTime(server.shop.signIn.pause)
+  await expect(app.button('点击签到')).toBeVisible()
+})
