@@ -188,10 +188,28 @@ test('a withdrawal without an answer is not offered again', async ({ app, server
   await expect(amount(app)).toHaveValue('')
 
   server.answer('app/user/withdrawals', {})
+  const reconnect = server.cut('app/user/into_withdrawals')
   await amount(app).fill('50')
   await app.button('确认提现').tap()
   await expect(amount(app)).toHaveValue('')
   expect(server.sent('app/user/withdrawals')).toHaveLength(2)
+  reconnect()
+  await app.button('余额未更新 重新加载').tap()
+  await expect(app.top).not.toContainText('余额未更新')
+})
+
+test('an earlier balance is told to be one, until the wallet has loaded again', async ({ app, server }) => {
+  await app.open(WALLET, { user: 'demo' })
+  await expect(app.top).toContainText('2000.00')
+  await app.go(TOP_UP)
+  server.user().balance = 5000
+  const reconnect = server.cut('app/user/details')
+  await app.back()
+  await app.button('余额未更新 重新加载').waitFor()
+  reconnect()
+  await app.button('余额未更新 重新加载').tap()
+  await expect(app.top).toContainText('50.00账户余额')
+  await expect(app.top).not.toContainText('余额未更新')
 })
 
 test("a store's cards are edited with their masked numbers, and unbound", async ({ app, server }) => {
