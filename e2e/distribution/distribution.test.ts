@@ -63,7 +63,8 @@ test('a withdrawal without an answer is neither called refused nor sent again', 
 })
 
 test('a balance that could not be renewed after a withdrawal says so, until it is', async ({ app, server }) => {
-  await app.open(FORM, DEMO)
+  await app.open(CENTRE, DEMO)
+  await app.button('去提现').tap()
   await app.top.getByLabel('提现金额').fill('20')
   server.loseAnswer(WITHDRAW)
   server.answer('app/commcenter/into_withdrawals', { code: 109, message: '系统繁忙' })
@@ -73,6 +74,10 @@ test('a balance that could not be renewed after a withdrawal says so, until it i
   await app.button('余额未更新 重新加载').tap()
   await expect(app.top).toContainText('当前待提现佣金总额¥7.00元')
   await expect(app.top).not.toContainText('余额未更新')
+
+  server.cut('app/commcenter/index')
+  await app.back()
+  await app.button('余额未更新 重新加载').waitFor()
 })
 
 test('after a moment offline, what was not sent stays typed and goes out with the next tap', async ({
