@@ -128,6 +128,8 @@ test('a fee is shown, and taken only while it is due', async ({ app, server }) =
   await expect(app.dialog).toContainText(`￥${meeting.fee! / 100}`)
   registration.state = 4
   await confirm('该报名已取消')
+  await app.button('付款').tap()
+  await expect(app.top.locator('footer')).toHaveText(/参与已取消\s*重新参与/)
   expect(server.sent('app/pay/wxv3')).toEqual([])
 })
 

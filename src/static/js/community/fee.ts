@@ -1,6 +1,6 @@
 import type { Numeric } from '@/api'
 import type { ActivityRecord } from '@/api/meetings'
-import { toCents } from '@/common/money'
+import { formatMoney, toCents } from '@/common/money'
 import { postDirect } from '@/common/req/request'
 import { is } from '@/common/values'
 import { liesBelow } from '@/common/backRouting'
@@ -95,7 +95,9 @@ export async function takeFee(
   }
   takeOrder(pay, { sNo: orderRealNo, order_real_no: orderRealNo }, total, '活动参与支付')
   show_pay_way(pay, { payment: PAYMENT_FLAGS })
-  if (toCents(total) !== toCents(activity.price)) toast(PRICE_CHANGED)
-  activity.price = total
+  if (toCents(total) !== toCents(activity.price)) {
+    toast(PRICE_CHANGED)
+    activity.price = formatMoney(total)
+  }
   return true
 }
