@@ -146,6 +146,9 @@ test('the earlier registration fills only what is untouched, and exactly the pic
   await app.dialog.getByLabel('姓名').fill('林小行')
   release()
   await expect(app.dialog.getByLabel('所属商户')).toHaveValue('知行文化')
+  await app.answer('取消')
+  await app.button('去参与').tap()
+  await expect(app.dialog.getByLabel('姓名')).toHaveValue('林小行')
   await expect(shownPictures(app)).toHaveCount(2)
 
   await app.dialog.getByRole('button', { name: /删除/ }).first().tap()
