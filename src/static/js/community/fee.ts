@@ -73,7 +73,7 @@ async function isStillDue(pay: Payment, activityId: Numeric) {
     feeStanding(activityId),
     postDirect('app.regist.activity.activityDetail', { activityId, ...token() }),
   ])
-  const changed = state === 'unpaid' && toCents(z_price) !== toCents(pay.total)
+  const changed = state === 'unpaid' && z_price != null && toCents(z_price) !== toCents(pay.total)
   const hindrance = hasEnded(activity ?? {}) ? '活动已结束' : changed ? PRICE_CHANGED : HINDRANCES[state]
   if (hindrance) toast(hindrance)
   return !hindrance
