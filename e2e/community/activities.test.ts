@@ -220,6 +220,8 @@ test('a questionnaire is answered whole and once, by a user with a phone', async
   for (const option of ['满意', '部分解决']) await choose(option)
   await app.button('提交').tap()
   await expect(app.toast).toHaveText('有未作答的题目')
+  await app.back()
+  await app.answer('继续填写')
 
   await choose('愿意')
   const accept = server.answer(ADD, { code: '500', message: '系统繁忙' })
