@@ -87,7 +87,8 @@ test('a refund whose answer was lost is known by the deposit that is gone', asyn
 test('a reclaimed deposit goes to the wallet and closes the gate again', async ({ app, server }) => {
   const owner = userOf(server.shop, 'merchant')
   const expected = owner.balance + server.shop.mall.storeDeposit
-  await app.open('/pagesC/bond/index', { user: 'merchant' })
+  await app.open(`${PAGES}/myStore`, { user: 'merchant' })
+  await app.button('保证金管理').tap()
   const relent = server.answer('mch/promise/returnPromisePrice', { code: 109, message: '还有未结订单' })
   await app.button('退还保证金').tap()
   await app.answer('确认')
@@ -107,5 +108,5 @@ test('a reclaimed deposit goes to the wallet and closes the gate again', async (
     await app.button(name).tap()
     await app.dialog.filter({ hasText: '您尚未交纳保证金' }).getByRole('button', { name: '取消' }).click()
   }
-  await app.expectTop(`${PAGES}/myStore`)
+  await app.expectStack(`${PAGES}/myStore`)
 })
