@@ -108,6 +108,9 @@ test('a salon takes an application from a member only, which then shows among th
   await app.dialog.getByLabel('姓名').fill('苏晚晴')
   await app.button('确认').tap()
   await expect(app.dialog).toContainText('请填写手机号')
+  await app.back()
+  await app.button('申请加入').tap()
+  await expect(app.dialog.getByLabel('姓名')).toHaveValue('苏晚晴')
 
   await app.dialog.getByLabel('手机号').fill('13800138003')
   const accept = server.answer(APPLY, { code: 109, message: '沙龙已满' })
