@@ -113,6 +113,24 @@ test('typed defaults reach the rows that had the old ones, and a refusal leaves 
   expect(skus).toMatchObject([small, large, small, large])
 })
 
+test('a default reaches all rows where they are alike, whatever it was before', async ({ app, server }) => {
+  const goods = server.shop.goods.find(({ id }) => id === p_id)!
+  for (const sku of goods.skus) sku.stock = 77
+  // The server keeps the defaults as they were once sent, while the rows' stock is sold.
+  server.intercept('app/mch/modify', async (_request, usual) => {
+    const answer = (await usual()) as { data: { initial: object } }
+    Object.assign(answer.data.initial, { kucun: '80' })
+    return answer
+  })
+  await edit(app)
+  await expect(row(app, '售价')).toContainText('2个规格另设')
+  await fill(app, { 库存: '100' })
+  await expect(row(app, '库存')).not.toContainText('规格')
+  await tap(app, '提交审核')
+  await app.expectStack(LIST)
+  expect(goods.skus.map(({ stock }) => stock)).toEqual([100, 100, 100, 100])
+})
+
 test('a save puts back nothing that others have changed meanwhile', async ({ app, server }) => {
   const goods = server.shop.goods.find(({ id }) => id === p_id)!
   await edit(app)

@@ -140,10 +140,24 @@ export async function leave(page: Editor) {
 
 const DEFAULTS = { cbj: 'costM', yj: 'oldM', sj: 'sellM', kucun: 'stock' } as const
 
-/** Told when the field gets the focus. A half-typed default may equal any row's figure, and must not take it along. */
+const rowsWith = (page: Editor, figure: keyof SkuFigures, value: Numeric) =>
+  page.attr_arr.filter((row) => sameFigure(row[figure], value))
+
+/**
+ * Told when the field gets the focus. A half-typed default may equal any row's figure, and must not take it along.
+ * Rows that are all alike follow even if the default, as after a sale, is no longer theirs.
+ */
 export function followDefault(page: Editor, figure: keyof SkuFigures) {
-  const following = page.attr_arr.filter((row) => sameFigure(row[figure], page[DEFAULTS[figure]]))
+  const [first] = page.attr_arr
+  const alike = first && rowsWith(page, figure, first[figure])
+  const following = alike?.length === page.attr_arr.length ? alike : rowsWith(page, figure, page[DEFAULTS[figure]])
   page.followers = following.map((row) => combination(row.attr_list))
+}
+
+/** Buyers meet what a row has of its own, so the form says where a default does not hold. */
+export function exceptions(page: Editor, figure: keyof SkuFigures) {
+  const count = page.attr_arr.length - rowsWith(page, figure, page[DEFAULTS[figure]]).length
+  return count ? `${count}个规格另设` : ''
 }
 
 function changeDefault(page: Editor, figure: keyof SkuFigures, text: Numeric) {
