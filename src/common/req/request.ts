@@ -5,7 +5,7 @@ import { hideLoading, NO_CONNECTION, toast } from '@/platform/feedback'
 import { send, upload, type SendOptions, type TransportError } from '@/platform/http'
 import { Interrupted, SignInRequired, UserChanged } from '@/platform/interrupted'
 import { log } from '@/platform/log'
-import { currentPage } from '@/platform/pages'
+import { callingPage, currentPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
 import { apiUrl, TVN_API_URL } from '../addresses'
@@ -54,16 +54,15 @@ export class RequestBase {
     return this.http<T>(options)
   }
 
-  protected async http<T>(request: RequestOptions): Promise<ApiEnvelope<T>> {
+  protected async http<T>(request: RequestOptions, page = callingPage()): Promise<ApiEnvelope<T>> {
     const { data, orAsVisitor, nothingLeft, signInBy, ...options } = request
     const isSameUser = followUser()
     const awaited = isAwaited()
-    const page = currentPage()
-    const meetVisitor = visitorsHost(operationOf(data), signInBy)
+    const meetVisitor = visitorsHost(page, operationOf(data), signInBy)
     const fields = { access_id: sessionToken(), language: storage.get('language'), ...data }
     const answer = asEnvelope<T>(await send(apiUrl(), fields, options))
     if (answer.code !== 203 && !isSameUser()) {
-      if (orAsVisitor) return this.http(request)
+      if (orAsVisitor) return this.http(request, page)
       throw new UserChanged()
     }
     if (answer.code === 200) return answer
@@ -78,7 +77,7 @@ export class RequestBase {
     // An answer about an earlier token says nothing of the sign-in that came since.
     const isCurrent = (fields.access_id ?? '') === sessionToken()
     if (isCurrent && (fields.access_id || !orAsVisitor)) askForSignIn(page)
-    if (orAsVisitor && fields.access_id) return this.http({ ...options, data: { ...data, access_id: '' } })
+    if (orAsVisitor && fields.access_id) return this.http({ ...options, data: { ...data, access_id: '' } }, page)
     throw new SignInRequired()
   }
 
@@ -146,7 +145,7 @@ export function get<K extends Operation>(operation: K, ...[fields, nameIn]: Argu
 }
 
 async function direct(operation: Operation, call: (url: string) => Promise<unknown>) {
-  const meetVisitor = visitorsHost(operation)
+  const meetVisitor = visitorsHost(callingPage(), operation)
   await storeFound()
   const isSameUser = followUser()
   const answer = asEnvelope(await call(globalData.PLXR_API_URL || storage.get('PLXR_API_URL')))

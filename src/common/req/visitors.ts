@@ -1,6 +1,6 @@
 import type { ApiEnvelope, Operation } from '@/api'
 import { signInBy, type SignInBy } from '@/api/visitors'
-import { currentPage, navigateTo, type Page } from '@/platform/pages'
+import { navigateTo, type Page } from '@/platform/pages'
 import { isLogin, LOGIN_AND_RETURN } from '../gate'
 import { isAwaited, quietly } from '../guard'
 import { is } from '../values'
@@ -8,9 +8,12 @@ import { is } from '../values'
 /** The pages that have led to the login page by themselves: who comes back without signing in stays there. */
 const ledAway = new WeakSet<Page>()
 
-/** For the call that starts now: opens the way to sign in after a visitor's refusal, and marks that answer. */
-export function visitorsHost(operation: string, by: SignInBy | undefined = signInBy[operation as Operation]) {
-  const page = currentPage()
+/** For a page's call that starts now: opens the way to sign in after a visitor's refusal, and marks that answer. */
+export function visitorsHost(
+  page: Page | undefined,
+  operation: string,
+  by: SignInBy | undefined = signInBy[operation as Operation],
+) {
   const awaited = isAwaited()
 
   return <T>(refusal: ApiEnvelope<T>): ApiEnvelope<T> => {

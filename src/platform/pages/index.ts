@@ -14,4 +14,4 @@ export {
 } from './navigation'
 export { askBeforeLeaving, mayLeave } from './longForms'
 export { backWaits, holdBackKey, whileBackWaits } from './overlays'
-export { currentPage, stack, usePage, type Page, type PageRoute } from './page'
+export { callingPage, currentPage, stack, usePage, type Page, type PageRoute } from './page'

@@ -5,7 +5,7 @@ import { routes } from '@/routes'
 import { mountPages, openRoutes } from '@/testing'
 import { amendSystemInfo } from '../system'
 import * as pages from '.'
-import { currentPage, HOME, navigateBack, navigateTo, pressBack, switchTab } from '.'
+import { callingPage, currentPage, HOME, navigateBack, navigateTo, pressBack, switchTab } from '.'
 
 const CART = '/pages/tabBar/shoppingCart'
 const MY = '/pages/tabBar/my'
@@ -88,13 +88,14 @@ it('runs a delayed step only on top, and a ticker once and only until its page c
   vi.useFakeTimers()
   const page = currentPage()!
   const step = vi.fn()
-  const tick = vi.fn()
+  const tick = vi.fn(() => callingPage()?.id)
   void page.after(1000, step)
   page.every('clock', 1000, tick)
   page.every('clock', 1000, tick)
   await navigateTo(B)
   await vi.advanceTimersByTimeAsync(1000)
   expect([step.mock.calls.length, tick.mock.calls.length]).toEqual([0, 1])
+  expect(tick).toHaveReturnedWith(page.id)
 
   await navigateBack(2)
   page.every('late', 1000, tick)

@@ -45,6 +45,20 @@ export const stack = shallowReactive<Page[]>([])
 /** The page on top. */
 export const currentPage = (): Page | undefined => stack[stack.length - 1]
 
+let ticking: Page | undefined
+
+/** The page to which a call that starts now belongs: the one on top, unless a ticker of a covered one makes it. */
+export const callingPage = () => ticking ?? currentPage()
+
+function tickFor<T>(page: Page, tick: () => T) {
+  ticking = page
+  try {
+    return tick()
+  } finally {
+    ticking = undefined
+  }
+}
+
 let pageCount = 0
 
 /** One opening of a route. Its components reach it as `this.$page`, or by `usePage()`. */
@@ -103,7 +117,7 @@ export class Page {
     this.stop(name)
     let out = false
     const unlessOut = () => {
-      const result = out ? undefined : tick()
+      const result = out ? undefined : tickFor(this, tick)
       if (!(result instanceof Promise)) return
       out = true
       void result.finally(() => (out = false))
