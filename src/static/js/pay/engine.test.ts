@@ -1,6 +1,7 @@
 import { flushPromises } from '@vue/test-utils'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { post } from '@/common/req/request'
+import { beginSession } from '@/common/session'
 import { feedback, NO_CONNECTION } from '@/platform/feedback'
 import { currentPage, navigateBack, navigateTo, pressBack } from '@/platform/pages'
 import { PhoneError } from '@/platform/phone'
@@ -448,6 +449,16 @@ describe('a payment that the server learns of late', () => {
     replies[DETAILS] = presale(25, 2)
     await submit(await openPresale('NO', presale(25, 2)))
     expect([await answerPrompt(false), count(WECHAT)]).toEqual([SECOND_PAYMENT, [1]])
+  })
+
+  it('stays in doubt when its answer comes after a new sign-in of the same user', async () => {
+    const answer = deferred()
+    replies[WALLET] = () => answer.promise
+    await submit(await openCheckout(), 'balance')
+    beginSession({ token: 'new' })
+    answer.resolve(ok())
+    await wait()
+    expect(isDoubtful('order:5')).toBe(true)
   })
 
   it('of a deposit is asked about before another, which may still follow', async () => {

@@ -4,7 +4,7 @@ import { formatCents, toCents } from '@/common/money'
 import { assign } from '@/common/values'
 import { language } from '@/language'
 import { showModal, toast, withLoading } from '@/platform/feedback'
-import { Interrupted } from '@/platform/interrupted'
+import { Interrupted, UserChanged } from '@/platform/interrupted'
 import { whileBackWaits } from '@/platform/pages'
 import { beginDoubt, endDoubts, isDoubtful, SECOND_PAYMENT } from './doubts'
 import type { Standing } from './orderState'
@@ -34,7 +34,8 @@ export async function underDoubt<T>(
     if (tookNothing(result)) takeBack()
     return result
   } catch (error) {
-    if (error instanceof Interrupted) takeBack()
+    // An answer to an earlier sign-in may have been a yes.
+    if (error instanceof Interrupted && !(error instanceof UserChanged)) takeBack()
     throw error
   } finally {
     pay.state = 'idle'
