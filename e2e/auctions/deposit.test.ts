@@ -1,3 +1,4 @@
+import { callerOf } from '../../gateway/testing'
 import { expect, MINUTE, test } from '../harness'
 import { typePassword } from '../harness/paying'
 import { AUCTIONS, BIDDING, chooseWay, confirm, DETAIL, linkTo, pickAddress } from './auctions'
@@ -126,4 +127,14 @@ test('no sheet opens over another page, and the next try pays the same bill', as
   await app.answerPayment()
   await app.expectStack(BIDDING)
   expect(server.sent(GO_PAY)).toHaveLength(1)
+})
+
+test('a deposit that was paid on another phone leads on', async ({ app, server }) => {
+  const id = AUCTIONS.noBids
+  await app.open(linkTo(id), { user: 'demo', storage: { chooseAddress: 1 } })
+  await chooseWay(app, '微信支付')
+  callerOf(server.shop, 'demo')(GO_PAY, { id, type: 'wallet_pay', password: '123456', address_id: 1 })
+  await confirm(app).click()
+  await app.expectStack(BIDDING)
+  expect(server.sent('app/pay/')).toEqual([])
 })

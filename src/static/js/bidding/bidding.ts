@@ -1,5 +1,6 @@
 // What the popup's confirm does before the deposit is paid, and after the auction has ended on screen.
 import type { Numeric } from '@/api'
+import { quietly } from '@/common/guard'
 import type { Reload } from '@/common/irrevocably'
 import { post, postDirect } from '@/common/req/request'
 import { sessionToken } from '@/common/session'
@@ -40,16 +41,21 @@ async function bid(page: AuctionPaymentHost) {
 
 export function depositHost(page: AuctionPaymentHost): PayHost {
   const { pay, $page } = page
+  /** A refusal may mean that the deposit has been paid on another phone, and the page must lead on. */
+  function renewed(creation: Creation) {
+    if ('refusal' in creation && !creation.again) void quietly(page._axios)
+    return creation
+  }
   return {
     ready: () => pay.way !== 'balance' || pay.password_status || askForPassword(page),
     // The server learns with the bill who is going to be paid.
     choice: () => pay.way,
-    create: () => announce(page),
+    create: () => announce(page).then(renewed),
     sheetParams({ sNo, total = pay.total }, provider) {
       const own = { access_id: sessionToken(), type: PAY_TYPES[provider] }
       return askPayParams({ ...own, sNo, title: pay.payTitle, total, order_list: '' })
     },
-    orderFromWallet: (password) => payFromWallet(page, password),
+    orderFromWallet: (password) => payFromWallet(page, password).then(renewed),
     unchecked: true,
     key: () => `auction:${page.bindding_id}`,
     verify: () => askDeposit(page),
