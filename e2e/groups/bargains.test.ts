@@ -1,4 +1,5 @@
 import { byId } from '../../gateway/handlers'
+import { callerOf } from '../../gateway/testing'
 import { DAY, expect, HOUR, productOf, test } from '../harness'
 import { submitOrder, typePassword } from '../harness/paying'
 
@@ -57,6 +58,12 @@ test('a won bargain counts down the time to pay, and a paid one leads to its ord
   await app.button('帮好友砍一刀').tap()
   await expect(app.top.getByRole('dialog')).toContainText('您已帮好友砍')
   expect(server.sent('app/bargain/helpbargain')).toMatchObject([{ order_no: 'B1002' }])
+
+  await app.open(friends, { user: 'suwanqing' })
+  await app.button('帮好友砍一刀').waitFor()
+  callerOf(server.shop, 'suwanqing')('app/bargain/helpbargain', { order_no: 'B1002' })
+  await app.button('帮好友砍一刀').tap()
+  await expect(app.button(/^您已帮好友砍价成功|^帮好友分享/)).toBeVisible()
 })
 
 test('the owner invites by link and poster, and a visitor sees who asks', async ({ app, server }) => {
