@@ -38,7 +38,7 @@ test("a member's link sells the grade on screen from the wallet, once", async ({
   expect(await app.stored()).not.toHaveProperty('tui_id')
 
   await app.back()
-  await expect.poll(() => server.sent('app/recharge/grade')).toHaveLength(2)
+  await expect.poll(() => server.sent('app/recharge/grade')).toHaveLength(3)
   await expect(async () => {
     await choose(app, '白银会员')
     await expect(app.toast).toHaveText('您已经是会员了', { timeout: 500 })
@@ -154,18 +154,26 @@ test('a payment that arrives after its page has closed is told before another on
   expect(server.sent(ORDER)).toHaveLength(1)
 })
 
-test('a price that has changed while the phone lay aside is shown before it is paid', async ({ app, server }) => {
+test('a price that has changed meanwhile is shown before it is paid', async ({ app, server }) => {
   const setHidden = (value: boolean) =>
     app.page.evaluate((value) => {
       Object.defineProperty(document, 'hidden', { value, configurable: true })
       document.dispatchEvent(new Event('visibilitychange'))
     }, value)
+  const [grade] = server.shop.grades
   await app.open(PURCHASE, { user: 'demo' })
   await choose(app, '白银会员')
+  grade!.prices[0] = 5000
   await app.button('立即开通').tap()
-  await app.button('确认').waitFor()
+  await app.radio('微信支付').tap()
+  await app.button('确认').tap()
+  await expect(app.toast).toContainText('应付金额已变化')
+  await expect(app.radio('月卡')).toContainText('50')
+
+  await app.button('立即开通').tap()
+  await app.radio('余额支付').tap()
   await setHidden(true)
-  server.shop.grades[0]!.prices[0] = 9900
+  grade!.prices[0] = 9900
   await app.passTime(5 * MINUTE)
   await setHidden(false)
   await expect(app.radio('月卡')).toContainText('99')
@@ -173,7 +181,7 @@ test('a price that has changed while the phone lay aside is shown before it is p
   await app.button('确认').tap()
   await typePassword(app, '123456')
   await app.expectTop(CENTRE)
-  expect(server.sent(ORDER)).toMatchObject([{ total: '99' }])
+  expect(server.sent(ORDER)).toMatchObject([{ total: '12' }, { total: '99' }])
 })
 
 test('a member shares a link and saves a poster', async ({ app }) => {

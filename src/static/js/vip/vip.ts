@@ -1,6 +1,7 @@
 // How the engine sells a grade.
 import type { Answer } from '@/api'
 import type { GradeOrder, GradeOrderRequest } from '@/api/membership'
+import { quietly } from '@/common/guard'
 import { enveloped, type Reload } from '@/common/irrevocably'
 import { postDirect } from '@/common/req/request'
 import { sessionToken } from '@/common/session'
@@ -49,10 +50,14 @@ export function gradeHost(page: PurchasePage): PayHost {
     return false
   }
 
-  function order(payment: Pick<GradeOrderRequest, 'type' | 'password'>) {
+  async function order(payment: Pick<GradeOrderRequest, 'type' | 'password'>) {
     if (!choice) throw new Interrupted()
     const tui_id = (choice.flag === OPEN && storage.get('tui_id')) || undefined
-    return postDirect('app/recharge/grade_order', { access_id: sessionToken(), ...choice, ...payment, tui_id })
+    const fields = { access_id: sessionToken(), ...choice, ...payment, tui_id }
+    const answer = await postDirect('app/recharge/grade_order', fields)
+    // The reason may be a new price.
+    if ((answer.code ?? 200) !== 200) await quietly(page._axios)
+    return answer
   }
 
   return {
