@@ -2,7 +2,7 @@ import type { ApiEnvelope } from '@/api'
 import { gateOf, isLogin, LOGIN, type GateHost } from '@/common/gate'
 import { quietly, tellRefusal } from '@/common/guard'
 import { sessionToken } from '@/common/session'
-import { currentPage } from '@/platform/pages'
+import { currentPage, mayLeave, navigateBack, type Page } from '@/platform/pages'
 
 /** Runs `step` for a signed-in user. Unlike `isLogin`, it asks for no phone. */
 export async function asMember(page: GateHost, step?: () => unknown) {
@@ -12,6 +12,9 @@ export async function asMember(page: GateHost, step?: () => unknown) {
 
 /** For a form that is for members with a phone: everyone else is asked to sign in, or to bind one. */
 export const admit = (page: GateHost) => quietly(() => isLogin(page))
+
+/** For a form that is for members, when its visitor closes the gate. */
+export const turnAway = async (page: Page) => (await mayLeave(page)) && navigateBack()
 
 /** A direct call carries its token itself. */
 export const token = () => ({ access_id: sessionToken() })
