@@ -37,6 +37,7 @@ export const signInBy: Partial<Record<Operation, SignInBy>> = {
   'app.logistics.order.delivery.prepare': 'loginPage',
   'app.logistics.order.delivery.submit': 'loginPage',
 
+  'app/cart/indexNew': 'failedState',
   'app/bargain/createbargain': 'failedState',
   'app/bargain/getgoodsdetail': 'failedState',
   'app/recharge/grade': 'failedState',

@@ -10,7 +10,7 @@ import { withinLimits, type LimitState } from '@/common/purchaseLimit'
 import { renewRows, taken } from '@/common/renew'
 import { post } from '@/common/req/request'
 import { holds } from '@/common/selection'
-import { is, listOf } from '@/common/values'
+import { listOf } from '@/common/values'
 import { skuSheetOf, type SkuConfirmation } from '@/static/js/goods/skuSheet'
 import { language } from '@/language'
 import { showModal, toast, withLoading } from '@/platform/feedback'
@@ -61,9 +61,9 @@ function startLoading(page: CartPage) {
       recount(page)
       return list
     },
-    refused({ code }) {
+    refused({ signedOut }) {
       // A server that is busy has neither lost the cart nor signed anybody out.
-      if (!is(code, 404, 115)) return
+      if (!signedOut) return
       page.goods = []
       page.selectArray = []
       page.access_id1 = false
