@@ -132,6 +132,12 @@ test('an expired sign-in opens the gate and leaves the entries working', async (
   await app.expectTop('/pagesE/my/myInfo')
 })
 
+test('whoever comes back after a long time finds all entries behind the popup', async ({ app }) => {
+  await app.open(MY, { storage: { access_id: 'expired' } })
+  await app.gate.waitFor()
+  await expect(app.top.getByText('分销中心')).toBeVisible()
+})
+
 test('a freshly bound number is synchronised, and forgotten ten seconds later', async ({ app, server, page }) => {
   await page.clock.install()
   server.answer(INDEX, summary({ synchronize_type: 1 }))
