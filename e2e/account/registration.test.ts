@@ -117,7 +117,7 @@ test('a forgotten password is replaced in three steps, each of which can fail an
   await app.field('请输入密码').fill('forgotten')
   await app.button('忘记密码？').tap()
   await tap('下一步', '账号不存在')
-  await app.field('请输入账号').fill('demo ')
+  await app.field('请输入账号').fill('138 0013 8000')
   await app.button('下一步').tap()
   await expect(app.field('请输入账号')).toHaveValue('13800138000')
   await expect(app.field('请输入账号')).not.toBeEditable()

@@ -65,8 +65,8 @@ function welcome(page: LoginPage) {
 
 export async function signInByPassword(page: LoginPage) {
   const { password } = page
-  // A keyboard's suggestion ends with a blank.
-  const account = page.account.trim()
+  // A keyboard's suggestion ends with a blank, and a phone number may be filled in with several.
+  const account = page.account.replace(/\s/g, '')
   if (!account || !password) return toast(language.login.nopassword, 1000)
 
   const { code, data } = await post('app/login/login', { phone: account, password, ...commonFields(page) })
