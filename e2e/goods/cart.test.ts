@@ -145,7 +145,10 @@ test('a slow quantity post cannot overtake later ones or the checkout', async ({
   expect(carts(server.shop).lines[0]).toMatchObject({ id: 1, num: 5 })
 })
 
-test("changes a line's SKU, but not to one with too little stock", async ({ app, server }) => {
+test("changes a line's SKU, even if the answer is lost, but not to one with too little stock", async ({
+  app,
+  server,
+}) => {
   carts(server.shop).lines[0]!.num = 5
   await openCart(app)
   await app.button(/松石绿，500ml/).tap()
@@ -155,6 +158,7 @@ test("changes a line's SKU, but not to one with too little stock", async ({ app,
   expect(server.sent('app/cart/modify_attribute')).toEqual([])
 
   await app.button(/标准装/).tap()
+  server.loseAnswer('app/cart/modify_attribute')
   await choose(app, '尊享装', '确认')
   await expect(line(app, '中秋员工')).toContainText(/尊享装.*￥328\.00/)
 })
@@ -179,9 +183,14 @@ test('deletes once, asks again after a lost connection, and clears invalid lines
   await expect(app.button('编辑')).toBeVisible()
   expect(server.sent(DELETE).slice(before)).toMatchObject([{ cart_id: '4,2' }])
 
+  server.loseAnswer(DELETE)
   await app.button('清空失效商品').tap()
   await confirm.tap()
   await expect(app.top.getByRole('listitem')).toHaveCount(2)
+
+  carts(server.shop).lines.length = 0
+  await app.button(/松石绿/).tap()
+  await expect(app.top.getByText('购物车是空的')).toBeVisible()
 })
 
 test('an expired sign-in leads to the gate and is not taken for a lost connection', async ({ app, server }) => {

@@ -1,4 +1,5 @@
-// What the cart page asks of the server. The page runs each action inside its guard.
+// What the cart page asks of the server. The page runs each action inside its guard. A refused or lost change loads the
+// cart again too: another phone may have been faster, or the change may have arrived.
 import type { Numeric } from '@/api'
 import type { CartRow, CartStoreGroup } from '@/api/cart'
 import type { GoodsCard } from '@/api/catalogue'
@@ -100,15 +101,15 @@ export async function deleteSelection(page: CartPage) {
 
 export async function clearInvalid(page: CartPage) {
   if (!(await confirmed('确认删除失效商品吗？'))) return
-  const { code, message } = await deleteLines(linesOf(page.noStockList))
-  if (code !== 200) return
-  toast(message)
+  const answer = await deleteLines(linesOf(page.noStockList)).catch(tellLostConnection)
+  if (answer?.code === 200) toast(answer.message)
   await loadCart(page)
 }
 
 export async function openSkuChange(page: CartPage, line: CartRow) {
   const { id, imgurl, price, stock, attribute_id } = line
-  const { data } = await post('app/cart/dj_attribute', { pro_id: id, cart_id: id })
+  const { code, data } = await post('app/cart/dj_attribute', { pro_id: id, cart_id: id })
+  if (code !== 200) return loadCart(page)
   if (!data?.[0]) return
   page.shopping_id = id
   page.changeAttrNum = Number(settledQuantity(line))
@@ -121,8 +122,9 @@ export async function changeSku(page: CartPage, { haveSkuBean }: SkuConfirmation
   if (!haveSkuBean) return toast(texts.chooseAttrTips, 1000)
   if (page.changeAttrNum > haveSkuBean.skus.Stock) return toast(texts.kucunTips)
   await page.saver.idle()
-  const { code } = await post('app/cart/modify_attribute', { cart_id: page.shopping_id, attribute_id: haveSkuBean.cid })
-  if (code === 200) await loadCart(page)
+  const change = { cart_id: page.shopping_id, attribute_id: haveSkuBean.cid }
+  await post('app/cart/modify_attribute', change).catch(tellLostConnection)
+  await loadCart(page)
 }
 
 export async function checkout(page: CartPage) {
