@@ -80,8 +80,10 @@ test('checkout stops at an empty selection, missing stock and a purchase limit',
   await submit(app).tap()
   await expect(app.toast).toHaveText('商品库存不足')
   expect(server.sent(LIMIT)).toEqual([])
+  await mark(app, '中秋员工').tap()
+  await expect(mark(app, '中秋员工')).not.toBeChecked()
 
-  await app.top.getByText('全选').tap()
+  for (let tap = 0; tap < 2; tap++) await app.top.getByText('全选').tap()
   await mark(app, '赤霞珠').tap()
   await submit(app).tap()
   await expect(app.top.getByRole('dialog')).toContainText('本次买3件当前可购买2件')
