@@ -738,26 +738,34 @@ describe('the price', () => {
     expect(currentPage()?.route).toBe(PAGE)
   })
 
-  it("is the order's: said when it is another, and paid by the next tap", async () => {
-    replies[CREATE] = ok({ ...order, total: 42 })
-    const checkout = await openCheckout()
-    await submit(checkout, 'balance')
-    expect([checkout.total, checkout.keypad.pay_display, feedback.toast]).toEqual([
-      42,
-      false,
-      '订单金额已变为￥42.00，请确认后再支付',
-    ])
-    await submit(checkout, 'balance', { type: false })
-    expect(checkout.keypad.pay_display).toBe(true)
+  it.each([30, 42])(
+    "is the order's: said when it is another (%i on a later show), and paid by the next tap",
+    async (later) => {
+      const answer = deferred()
+      replies[CREATE] = () => answer.promise
+      const checkout = await openCheckout()
+      await submit(checkout, 'balance')
+      replies[SETTLE] = ok({ ...settlement, total: later })
+      await show(checkout)
+      answer.resolve(ok({ ...order, total: 42 }))
+      await wait()
+      expect([checkout.total, checkout.keypad.pay_display, feedback.toast]).toEqual([
+        42,
+        false,
+        '订单金额已变为￥42.00，请确认后再支付',
+      ])
+      await submit(checkout, 'balance', { type: false })
+      expect(checkout.keypad.pay_display).toBe(true)
 
-    // The store changes it again while the buyer is away.
-    replies[DETAILS] = ok({ status: 0, z_price: 120 })
-    await resume(checkout)
-    await wait()
-    expect([checkout.total, checkout.keypad.pay_display, checkout.fastTap]).toEqual([120, false, true])
-    await submit(checkout)
-    expect([feedback.toast, count(WALLET)]).toEqual(['金额不足以支付商品价格', [0]])
-  })
+      // The store changes it again while the buyer is away.
+      replies[DETAILS] = ok({ status: 0, z_price: 120 })
+      await resume(checkout)
+      await wait()
+      expect([checkout.total, checkout.keypad.pay_display, checkout.fastTap]).toEqual([120, false, true])
+      await submit(checkout)
+      expect([feedback.toast, count(WALLET)]).toEqual(['金额不足以支付商品价格', [0]])
+    },
+  )
 
   it('is asked again after a creation without an answer, before another is sent', async () => {
     const checkout = await openCheckout()

@@ -55,13 +55,14 @@ const takesWallet = ({ host, way }: Payment) => (host.walletPart ? host.walletPa
 
 /** Resolves with the order if it costs what the buyer has seen. */
 async function createOrder(pay: Payment) {
+  const seen = pay.total
   const creation = await waiting(pay, () => whileBackWaits(async () => pay.host.create?.()))
   if (!creation) return undefined
   if ('refusal' in creation) return refuse(pay, creation)
   keep(pay, creation)
   if (creation.paid) return void (await succeed(pay))
-  if (creation.total == null || toCents(creation.total) === toCents(pay.total)) return creation.order
-  return showNewTotal(pay, creation.total)
+  const total = creation.total ?? pay.total
+  return toCents(total) === toCents(seen) ? creation.order : showNewTotal(pay, total)
 }
 
 function keep(pay: Payment, { order }: Exclude<Creation, Refusal>) {
