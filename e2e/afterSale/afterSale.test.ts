@@ -92,7 +92,7 @@ test('a line of one store goes without pictures, and its amount is checked at su
   await app.top.getByRole('textbox', { name: '退款说明' }).fill('还没收到')
   await expect(amount).toHaveValue(most)
 
-  const reconnect = server.cut(APPLY)
+  const reconnect = server.cut()
   await app.button('提交').tap()
   await expect(app.toast).toHaveText('网络繁忙！')
   reconnect()

@@ -80,6 +80,9 @@ export async function fileOnce<A extends ApiEnvelope>(
     filed = await isFiled()
     return filed !== undefined
   }
-  const answer = await irrevocably(page, call, reload, unconfirmed)
+  const file = () => irrevocably(page, call, reload, unconfirmed)
+  let answer = await file()
+  // An earlier try was in doubt, and this one held back. It has turned out that nothing is filed.
+  if (answer === null && filed === false) answer = await file()
   return filed ? ({ code: 200 } as A) : answer
 }
