@@ -80,9 +80,12 @@ test('a group order is asked for by its kind, and cancelled when its group has f
   server.answer('app/order/order_details', { code: 200, data: {} })
   const { id, closedAt } = demoOrder(server.shop, 'unpaid')
   expect(closedAt).toBeUndefined()
-  await app.open(`${ROUTE}?order_id=${id}&group=1&a_type=1`, { user: 'demo' })
-  await expect(app.toast).toHaveText('此团已失败，请重新选择参团或开团')
+  for (const paymentDoubts of [{ [`order:${id}`]: 1 }, {}]) {
+    await app.open(`${ROUTE}?order_id=${id}&group=1&a_type=1`, { user: 'demo', storage: { paymentDoubts } })
+    await expect(app.toast).toHaveText('此团已失败，请重新选择参团或开团')
+  }
   await expect.poll(() => demoOrder(server.shop, 'unpaid').closedBy).toBe('buyer')
+  expect(server.sent('app/order/removeOrder')).toHaveLength(1)
 
   await app.open(`${ROUTE}?order_id=${id}&group=1&a_type=1&status=2`, { user: 'demo' })
   await expect(app.top).toContainText('实付款')

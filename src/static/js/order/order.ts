@@ -11,6 +11,7 @@ import { language } from '@/language'
 import { toast } from '@/platform/feedback'
 import { navigateTo, redirectTo, type Page } from '@/platform/pages'
 import type { Query } from '@/platform/url'
+import { isOrderDoubtful } from '../pay/doubts'
 import { closingTime, groupOverText, type ShownOrder } from './detail'
 import { PRESALE_DETAIL } from './links'
 
@@ -48,13 +49,14 @@ export async function _axios(page: OrderPage) {
   return toldIfRefused(page.loader, answer)
 }
 
-/** An order that waits to join a failed group can never be paid, so it is cancelled. */
+/** An order that waits to join a failed group can never be paid, so it is cancelled, unless its buyer may have paid. */
 async function tellGroupOver(page: Page, order: ShownOrder) {
   const text = groupOverText(order)
   if (!text) return
   await later(700)
   if (page.isTop) toast(text, 2000)
-  if (is(order.gstatus?.ptstatus, 3)) await post('app/order/removeOrder', { order_id: page.query.order_id ?? '' })
+  const { order_id = '' } = page.query
+  if (is(order.gstatus?.ptstatus, 3) && !isOrderDoubtful(order_id)) await post('app/order/removeOrder', { order_id })
 }
 
 /** Leads to the choice of an after-sale. `rType` lets the buyer apply without pictures, `points` are what it has cost. */
