@@ -75,6 +75,10 @@ export function ownCard(row: BargainRecord): Card {
 export const ownSeconds = ({ status, canbuy, leftTime }: BargainRecord) =>
   is(status, 2) ? canbuy : is(status, 3, -1) ? 0 : leftTime
 
+/** The hot list counts down the offers, but a bargain that the user has won may be lost days before. */
+export const hotSeconds = ({ status, canbuy, leftTime }: BargainRecord) =>
+  is(status, 2) ? (canbuy ?? leftTime) : leftTime
+
 export const questionOf = ({ status }: BargainRecord) =>
   texts.promptContent[is(status, -1) ? 1 : is(status, 1, 2, 3) ? Number(status) + 1 : 0]
 
