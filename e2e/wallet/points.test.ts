@@ -168,8 +168,9 @@ test('with several sign-ins a day the button follows the server', async ({ app, 
   const popup = app.top.getByRole('dialog')
   await expect(popup).toContainText(/第1次签到获得5积分\s*今日还可签到1次，距离下次01：0[01]：\d\d/)
 
-  await app.passTime(3_661_000)
   await app.button('关闭').tap()
+  await expect(app.button('今日已签')).toBeVisible()
+  await app.passTime(3_661_000)
   await app.button('点击签到').tap()
   await expect(popup).toContainText(/第2次签到获得5积分\s*今日签到已完成，请明日再来/)
   await app.button('关闭').tap()
@@ -177,16 +178,5 @@ test('with several sign-ins a day the button follows the server', async ({ app, 
 
   // The page is left open overnight.
   await app.passTime(DAY)
-  await expect(app.button('点击签到')).toBeVisible()
-})
-
-test('the next sign-in of a day is offered when its time has come', async ({ app, server }) => {
-  server.shop.signIn.timesADay = 3
-  await app.open('/pagesA/shop/sign', { user: 'demo' })
-  await app.button('点击签到').tap()
-  await expect(app.top.getByRole('dialog')).toContainText('今日还可签到2次')
-  await app.button('我知道了').tap()
-  await expect(app.button('今日已签')).toBeVisible()
-  await app.passTime(server.shop.signIn.pause)
   await expect(app.button('点击签到')).toBeVisible()
 })
