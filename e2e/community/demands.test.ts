@@ -185,8 +185,12 @@ test('a visitor who closes the gate leaves the membership form; the registration
   await app.gate.getByRole('button', { name: '关闭' }).tap()
   await app.expectStack('/pagesD/registApply/registApply')
   await expect(app.gate).toBeHidden()
+  await app.field('请输入姓名').fill('林')
   await app.button('提交申请').tap()
-  await expect(app.gate).toBeVisible()
+  await app.gate.getByRole('button', { name: '立即登录' }).tap()
+  await signIn(app)
+  await app.expectStack('/pagesD/registApply/registApply')
+  await expect(app.field('请输入姓名')).toHaveValue('林')
 })
 
 test('my applications page on and delete a refused one by the operation of its category', async ({ app, server }) => {

@@ -5,9 +5,9 @@ import { sessionToken } from '@/common/session'
 import { currentPage, mayLeave, navigateBack, type Page } from '@/platform/pages'
 
 /** Runs `step` for a signed-in user. Unlike `isLogin`, it asks for no phone. */
-export async function asMember(page: GateHost, step?: () => unknown) {
+export async function asMember(page: GateHost, step?: () => unknown, login = LOGIN) {
   await page.$nextTick()
-  await gateOf(page)?.handleAfterAuth(page, LOGIN, step)
+  await gateOf(page)?.handleAfterAuth(page, login, step)
 }
 
 /** For a form that is for members with a phone: everyone else is asked to sign in, or to bind one. */
