@@ -29,9 +29,11 @@ test('the news tab asks once for each sub-channel, drops late answers and starts
 
   await app.cards.tap()
   await expect(app.top.getByText('来源时间：2024-09-24 09:30:00')).toBeVisible()
+  const reconnect = server.loseAnswer('app.collection.clickCollection')
   await app.doubleTap(app.button('收藏'))
   await app.button('已收藏').tap()
   await expect(app.button('收藏')).toBeVisible()
+  reconnect()
   expect(server.sent('app.collection.clickCollection')).toMatchObject([{ indexId: '3', type: 'TVN_SZFL_002' }])
 
   await app.back()
