@@ -188,6 +188,7 @@ test('a full activity keeps the form, an ended one opens none, a fee of nothing 
   await fillForm(app)
   await app.button('确定').tap()
   await expect(app.toast).toHaveText('报名人数已满')
+  await expect.poll(() => server.sent('app.regist.activity.activityDetail')).toHaveLength(2)
   await expect(app.dialog.getByLabel('姓名')).toHaveValue('林知行')
 
   await app.open(`${DETAIL}?id=14`, { user: 'suwanqing' })
