@@ -97,6 +97,8 @@ test('a template is added once though the answer is lost, and one saved untouche
   await app.field('请输入运费').fill('-7.499')
   await app.button('保存').tap()
   await expect(app.top).toContainText('7.50元运费')
+  await app.back()
+  await app.answer('继续填写')
   await app.button('保存').tap()
   await app.card('华东').getByRole('button', { name: '编辑' }).tap()
   await expect(app.top).toContainText('7.50元运费')
