@@ -59,3 +59,18 @@ it.each([
   await add()
   expect(held).toBe(4)
 })
+
+it('an addition that an expired sign-in has stopped is not lost', async () => {
+  let held = 0
+  const additions: unknown[] = []
+  fakeServer(({ operation }) => {
+    if (operation === 'app/cart/index') return { code: 200, data: { data: [{ num: held }] } }
+    return { code: additions.push(operation) === 1 ? 203 : 200 }
+  })
+  const add = () => addToCart(LINE, () => post('app/product/add_cart', LINE))
+  await expect(add()).rejects.toThrow()
+  // The cart of whoever has signed in holds as much as was wanted.
+  held = LINE.num
+  await add()
+  expect(additions).toHaveLength(2)
+})

@@ -42,7 +42,8 @@ export const cartSeen = () => void (open = undefined)
 export async function addToCart({ attribute_id, num }: Fields<'app/product/add_cart'>, add: Addition) {
   const name = `${num} of ${attribute_id} for ${storage.get('user_id')}`
   const again = open?.name === name ? open : undefined
-  const { after } = (open = again ?? { name, after: await piecesAfter(num) })
+  open = undefined
+  const after = again ? again.after : await piecesAfter(num)
   const added = async () => (after && (await quietly(piecesNow)) === after ? { code: 200 } : undefined)
 
   const answer: Awaited<ReturnType<Addition>> =
@@ -51,9 +52,9 @@ export async function addToCart({ attribute_id, num }: Fields<'app/product/add_c
       unanswered(error)
       const answer = await added()
       if (answer) return answer
+      open = { name, after }
       throw error
     }))
-  open = undefined
   if (answer.code === 200) store.SET_CART_NUM(after ?? store.cart_num + num)
   store.rememberCartLine(answer.data?.cart_id)
   return answer
