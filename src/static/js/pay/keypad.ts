@@ -27,6 +27,8 @@ export interface Keypad {
 }
 
 const LOCKED = '已被锁定,请明天再试'
+/** Long sentences, and the only word on why the keypad closes or takes nothing. */
+const READABLE = 3000
 const texts = language.tolvapay
 
 export function createKeypad(extra: Omit<Fields<'app/user/payment_password'>, 'password'> = {}): Keypad {
@@ -53,7 +55,7 @@ export function createKeypad(extra: Omit<Fields<'app/user/payment_password'>, 'p
     async check_pay_password(password) {
       const own = opening
       if (!own || keypad.checking) return
-      if (!keypad.enterless) return toast(texts.mimaError, 1000)
+      if (!keypad.enterless) return toast(texts.mimaError, READABLE)
       if (own.unchecked) return close()?.resolve({ password })
       keypad.checking = true
       try {
@@ -77,7 +79,7 @@ export function createKeypad(extra: Omit<Fields<'app/user/payment_password'>, 'p
       const before = keypad.enterless
       keypad.enterless = isSet(enterless)
       if (keypad.enterless || !before) return
-      toast(texts.maxFail, 1000)
+      toast(texts.maxFail, READABLE)
       keypad.stop()
     },
   } satisfies Keypad)
