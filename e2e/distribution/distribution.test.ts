@@ -62,6 +62,17 @@ test('a withdrawal without an answer is neither called refused nor sent again', 
   expect(server.sent(WITHDRAW)).toHaveLength(1)
 })
 
+test("a withdrawal's result leads back to the centre where it began", async ({ app }) => {
+  for (const way of ['返回', '完成']) {
+    await app.open(CENTRE, DEMO)
+    await app.go(FORM)
+    await app.go(`${AT}/distribution_result?txId=1`)
+    await app.button('完成').waitFor()
+    await app.button(way).tap()
+    await app.expectStack(CENTRE)
+  }
+})
+
 test('a balance that could not be renewed after a withdrawal says so, until it is', async ({ app, server }) => {
   await app.open(CENTRE, DEMO)
   await app.button('去提现').tap()

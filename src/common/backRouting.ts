@@ -28,6 +28,14 @@ export function liesBelow(route: Route, order_id?: Numeric) {
 const returnTo = (route: Route, query: { order_type?: string; order_id?: Numeric } = {}) =>
   liesBelow(route, query.order_id) ? navigateBack() : redirectTo(route, query)
 
+const DISTRIBUTION_CENTRE = '/pagesA/distribution/distribution_center'
+
+/** The withdrawal form lies between a withdrawal's result and the centre, which must not open once more above both. */
+export function toDistributionCentre() {
+  const at = stack.map(({ route }) => route).lastIndexOf(DISTRIBUTION_CENTRE)
+  return at < 0 ? redirectTo(DISTRIBUTION_CENTRE) : navigateBack(stack.length - 1 - at)
+}
+
 export function routeBack(page: Page, { returnR, types = '', order_type, order_id }: BackRouting) {
   const backSoon = (pages: number) => page.after(200, () => navigateBack(pages))
 
@@ -51,7 +59,7 @@ export function routeBack(page: Page, { returnR, types = '', order_type, order_i
     case 9:
       return returnTo('/pagesA/myStore/myStore')
     case 10:
-      return returnTo('/pagesA/distribution/distribution_center')
+      return toDistributionCentre()
     case 11: {
       const list = ORDER_LISTS.get(types)
       return list && returnTo(list, { order_type })
