@@ -1,7 +1,7 @@
 import { describe, expect, it, onTestFinished, vi } from 'vitest'
 import { guard } from '@/common/guard'
 import { beginSession } from '@/common/session'
-import { navigateBack } from '@/platform/pages'
+import { navigateBack, navigateTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { fakeServer, mountPages, openRoutes } from '@/testing'
 import { applicationProblem, boldAsSpans, isResidentId } from './application'
@@ -35,6 +35,14 @@ describe('the own store', () => {
     const sent = fakeServer(() => answer)
     expect((await postMerchant('app/mch/my_wallet')).code).not.toBe(200)
     expect([sent.length, openRoutes()]).toEqual([1, [route]])
+  })
+
+  it('is missing over the dashboard, to which that page leads back', async () => {
+    await mountPages({ '/pagesA/myStore/myStore': { render: () => null } })
+    await navigateTo('/pagesA/myStore/myCha')
+    fakeServer(() => ({ code: 200, data: { status: 0 } }))
+    await postMerchant('app/mch/my_wallet')
+    expect(openRoutes()).toEqual(['/pagesA/myStore/myStore'])
   })
 
   it.each([

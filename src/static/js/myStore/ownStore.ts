@@ -1,11 +1,12 @@
 import type { Answer, ApiEnvelope, Fields, Numeric, Operation, Operations, Sparse } from '@/api'
 import type { MerchantStore } from '@/api/myStore'
+import { liesBelow } from '@/common/backRouting'
 import { actOnShared } from '@/common/irrevocably'
 import { nameFields } from '@/common/req/operation'
 import { client, post } from '@/common/req/request'
 import { listOf } from '@/common/values'
 import { language } from '@/language'
-import { currentPage, redirectTo } from '@/platform/pages'
+import { currentPage, navigateBack, redirectTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
 
@@ -36,6 +37,8 @@ export function keepOwnStore(own: Own) {
   store.shop_id = id ?? ''
 }
 
+const toDashboard = () => (liesBelow(DASHBOARD) ? navigateBack() : redirectTo(DASHBOARD))
+
 /**
  * Asks with the own store's id. A page that was not reached through the dashboard loads the store first;
  * without an open one it gives way to the dashboard, and its question is answered by a refusal.
@@ -49,7 +52,7 @@ export async function withOwnStore<A extends ApiEnvelope>(ask: (id: Numeric) => 
   if (refusal.code !== 200) return refusal as A
   keepOwnStore(data)
   if (Number(data?.status) === 2 && ownStoreId()) return ask(ownStoreId())
-  if (page?.isTop) await redirectTo(DASHBOARD)
+  if (page?.isTop) await toDashboard()
   return { code: 403, message: language.myStore.noStore } as A
 }
 
