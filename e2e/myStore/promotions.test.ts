@@ -49,6 +49,7 @@ test('journey: pay the deposit, issue a coupon for chosen goods, and see a buyer
   server.loseAnswer('app/coupon/add')
   await app.doubleTap(app.button('提交'))
   await expect(app.card('咖啡尝新券')).toContainText('￥12无门槛券')
+  await expect(app.toast).toHaveText('操作成功')
   const coupon = server.shop.coupons[server.shop.coupons.length - 1]!
   expect([coupon.scope, server.sent('app/coupon/add').length]).toEqual([{ goodsIds: [26, 27] }, 1])
 
