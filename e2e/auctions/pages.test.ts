@@ -107,6 +107,8 @@ test('the bidding page keeps its own auction, its poll and its price', async ({ 
 
 test('the poll ends with its sign-in, so that the popup comes once', async ({ app, server }) => {
   await app.open(linkTo(AUCTIONS.joined), { user: 'demo' })
+  // Who has joined is led on, to a page with a poll of its own.
+  await app.expectStack(BIDDING)
   server.answer(POLL, { code: 203 })
   await expect(app.gate).toBeVisible(A_CYCLE)
   // The refused poll asks once more as a visitor.

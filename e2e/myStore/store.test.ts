@@ -149,6 +149,7 @@ test('pickup stores are added once, edited only with their record, and deleted',
   await tick(app, '设为默认门店').tap()
   server.loseAnswer('app/mch/add_store')
   await app.doubleTap(app.button('保存'))
+  await expect(app.toast).toHaveText('操作成功')
   await expect(app.cards).toHaveText([/沙坡尾店\s*默认.*地址：北京市北京市西城区营业时间 09:00~18:00/])
 
   const relent = server.answer('app/mch/edit_store_page', { code: 109, message: '系统繁忙' })
