@@ -5,7 +5,7 @@ import { hideLoading, NO_CONNECTION, toast } from '@/platform/feedback'
 import { send, upload, type SendOptions, type TransportError } from '@/platform/http'
 import { Interrupted, SignInRequired, UserChanged } from '@/platform/interrupted'
 import { log } from '@/platform/log'
-import { callingPage, currentPage } from '@/platform/pages'
+import { callingPage, type Page } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
 import { apiUrl, TVN_API_URL } from '../addresses'
@@ -38,7 +38,7 @@ export interface RequestOptions extends SendOptions {
 }
 
 /** On the page that has asked: one that came meanwhile finds out by its own calls. */
-function askForSignIn(page = currentPage()) {
+function askForSignIn(page: Page | undefined) {
   if (page?.isTop !== false) hideLoading()
   expireSession()
   const host = page?.vm

@@ -1,5 +1,5 @@
 import { confirmed } from '@/common/confirmed'
-import { guard, tellLostConnection, throttle } from '@/common/guard'
+import { createFlags, guard, tellLostConnection, throttle } from '@/common/guard'
 import { actOnShared, irrevocably, type Reload } from '@/common/irrevocably'
 import { post } from '@/common/req/request'
 import { assign } from '@/common/values'
@@ -123,15 +123,13 @@ const openGroup = ({ order: { sNo, otype } }: ButtonHost) =>
 
 type Action = (host: ButtonHost) => unknown
 
-/** A page's orders with their busy flags, which outlive the cards: a list draws a card anew when it is back in sight. */
-const ordersOn = new WeakMap<Page, Record<string, boolean>>()
+/** The busy flags of a page's orders, which outlive the cards: a list draws a card anew when it is back in sight. */
+const flagsOn = new WeakMap<Page, ReturnType<typeof createFlags>>()
 
 const guarded = (action: Action) => (host: ButtonHost) => {
-  const orders = ordersOn.get(host.page) ?? {}
-  ordersOn.set(host.page, orders)
-  const id = String(host.order.orde_id)
-  orders[id] ??= true
-  return guard(orders, () => action(host), id)
+  const flagOf = flagsOn.get(host.page) ?? createFlags()
+  flagsOn.set(host.page, flagOf)
+  return guard(flagOf(host.order.orde_id), () => action(host))
 }
 const throttled = (action: Action) => (host: ButtonHost) => throttle(() => action(host))
 

@@ -59,14 +59,10 @@ async function createOrder(pay: Payment) {
   const creation = await waiting(pay, () => whileBackWaits(async () => pay.host.create?.()))
   if (!creation) return undefined
   if ('refusal' in creation) return refuse(pay, creation)
-  keep(pay, creation)
+  pay.order = creation.order
   if (creation.paid) return void (await succeed(pay))
   const total = creation.total ?? pay.total
   return toCents(total) === toCents(seen) ? creation.order : showNewTotal(pay, total)
-}
-
-function keep(pay: Payment, { order }: Exclude<Creation, Refusal>) {
-  pay.order = order
 }
 
 async function refuse(pay: Payment, { refusal, leave }: Refusal): Promise<undefined> {
@@ -123,7 +119,7 @@ async function payFromWallet(pay: Payment): Promise<unknown> {
   }
 
   endDoubts(host.key?.())
-  keep(pay, answer)
+  pay.order = answer.order
   const rest = toCents(pay.total) - toCents(amount)
   if (rest <= 0) return succeed(pay)
   setTotal(pay, rest / 100)
