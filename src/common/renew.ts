@@ -6,7 +6,7 @@ const lastLoaded = new WeakMap<object, object>()
  * For an answer that may come while the user is at work on what an earlier one has brought: what the user has changed
  * since then stays, all else becomes what was loaded. `shown` is a record or, always with the same fields, a page.
  */
-export function renew<T extends object, Name extends keyof T>(shown: T, loaded: Pick<T, Name>): T {
+function renew<T extends object, Name extends keyof T>(shown: T, loaded: Pick<T, Name>): T {
   const before: Partial<T> = lastLoaded.get(toRaw(shown)) ?? {}
   for (const name of Object.keys({ ...before, ...loaded }) as Name[]) {
     const isUntouched = !(name in before) || toRaw(shown[name]) === before[name]
