@@ -13,6 +13,9 @@ export const withAmount = <A extends { code?: number }>(answer: A, amount: Numer
 /** Two decimals; "0.00" for what is no amount. */
 export const formatMoney = (amount: Numeric | null | undefined) => formatCents(toCents(amount))
 
+/** "￥12.50" */
+export const yuan = (amount: Numeric | null | undefined) => `￥${formatMoney(amount)}`
+
 /** An amount while it is typed: without a sign, and rounded as soon as it has a third decimal. */
 export function typedAmount(text: string): string {
   const unsigned = text.replace(/^-/, '')

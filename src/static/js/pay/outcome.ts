@@ -1,6 +1,6 @@
 // How a payment ends. The server's word is the only one, and it may learn of a payment some seconds after the buyer.
 import { quietly } from '@/common/guard'
-import { formatCents, toCents } from '@/common/money'
+import { toCents, yuan } from '@/common/money'
 import { assign } from '@/common/values'
 import { language } from '@/language'
 import { showModal, toast, withLoading } from '@/platform/feedback'
@@ -123,7 +123,7 @@ async function isAsShown(pay: Payment, standing: Standing) {
 export function showNewTotal(pay: Payment, total: Standing['z_price']) {
   if (pay.order) pay.order = { ...pay.order, total }
   setTotal(pay, total)
-  toast(`订单金额已变为￥${formatCents(toCents(total))}，请确认后再支付`, 3000)
+  toast(`订单金额已变为${yuan(total)}，请确认后再支付`, 3000)
 }
 
 /** Loads the bill again after a refusal. */
