@@ -52,11 +52,17 @@ for (const [who, stack, closesFirst = ''] of [
   })
 }
 
-test('a sign-out closes the settings', async ({ app }) => {
-  await app.open(MY, { user: 'demo' })
-  await app.go(SETTINGS)
-  await app.button('退出登录').tap()
-  await app.expectStack(MY, LOGIN)
-  await app.back()
-  await app.expectStack(MY)
-})
+for (const at of [SETTINGS, MY] as const) {
+  test(`a sign-out on ${at} leaves nothing of the user below, also without a connection`, async ({ app, server }) => {
+    await app.open(MY, { user: 'demo' })
+    await app.top.getByText('林知行').waitFor()
+    await app.go('/pagesE/my/myInfo')
+    await app.go(at)
+    await app.button('退出登录').tap()
+    if (at === MY) await app.answer('确认')
+    await app.expectStack(...(at === MY ? [MY, MY, LOGIN] : [MY, LOGIN]))
+    server.cut()
+    await app.back()
+    await app.top.getByText('访客').waitFor()
+  })
+}

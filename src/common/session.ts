@@ -3,6 +3,7 @@ import type { Numeric } from '@/api'
 import type { PendingAccount } from '@/api/signIn'
 import { SignInRequired } from '@/platform/interrupted'
 import { closeBelow, currentPage } from '@/platform/pages'
+import { isTopLevel } from '@/platform/pages/navigation'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
 import { BIND_PHONE } from './gate'
@@ -197,6 +198,12 @@ export const isUnregistered = () => Number(storage.get('needRegister')) === 2 &&
 
 export const boundPhone = () => storage.get('user_phone') || store.user_phone
 
+/** The sign-out that only the phone knows of. Nothing that the user had open can be reached by the back key. */
+export function leaveAccount() {
+  dropToken()
+  closeBelow(({ route }) => !isTopLevel(route))
+}
+
 /**
  * The full sign-out. The server is told first: without its answer the session stays whole. One that has expired is over
  * for the server too.
@@ -205,7 +212,7 @@ export async function signOut(tellServer: () => Promise<unknown>) {
   await tellServer().catch((error) => {
     if (!(error instanceof SignInRequired)) throw error
   })
-  dropToken()
+  leaveAccount()
   storage.remove('history', 'user_phone', 'hotStatu', 'userinfo', 'online', 'LoingByHand')
   store.user_phone = ''
   storage.set('isHomeShow', 1)
