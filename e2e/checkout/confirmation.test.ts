@@ -29,6 +29,9 @@ test('two stores from the wallet, then a direct purchase that is paid later', as
   const demo = server.user()
   const stocks = () => [102, 201, 401].map((id) => findSku(shop, id).sku.stock)
   const before = { balance: demo.balance, stocks: stocks(), orders: shop.orders.length }
+  server.intercept('app.certification.getIdenAuthentication', (_request, usual) =>
+    demo.identity ? usual() : { code: 109, message: '未找到认证记录' },
+  )
 
   await app.open('/pages/tabBar/shoppingCart', { user: 'demo' })
   for (const hasText of ['正山小种', '保温杯']) {
