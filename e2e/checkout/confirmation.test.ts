@@ -42,7 +42,7 @@ test('two stores from the wallet, then a direct purchase that is paid later', as
 
   await submitOrder(app, '余额支付')
   await app.dialog.getByLabel('姓名').fill('林知行')
-  await app.dialog.getByLabel('身份证号').fill('11010519491231002X')
+  await app.dialog.getByLabel('身份证号').fill(' 110105 19491231 002X')
   await app.answer('是')
   await expect.poll(() => demo.identity).toBeDefined()
   await expect(app.dialog).toBeHidden()

@@ -14,4 +14,7 @@ export function idProblem(typed: string): string | undefined {
   if (!MAINLAND_ID.test(idNo)) return authValid[1]
 }
 
+/** For a field in place of `maxlength`, which would cut a pasted number before its blanks are out. */
+export const typedIdNo = (text: string) => text.replace(/\s/g, '').slice(0, 18)
+
 export const maskIdNo = (idNo: string) => (idNo.length > 6 ? idNo.slice(0, 3) + '*'.repeat(12) + idNo.slice(-3) : idNo)
