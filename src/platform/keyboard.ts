@@ -42,3 +42,12 @@ export function makeRoomForKeyboard() {
   addEventListener('pointerdown', () => (pressed = true), true)
   for (const end of ['pointerup', 'pointercancel']) addEventListener(end, () => setTimeout(released, CLICK_COMES), true)
 }
+
+/**
+ * Lets a button be pressed without leaving the field that is being typed in. A field takes over what the keyboard is
+ * still composing only when it is left, or when it has changed.
+ */
+export function keepFocus(press: Event) {
+  press.preventDefault()
+  document.activeElement?.dispatchEvent(new Event('change'))
+}
