@@ -175,6 +175,16 @@ test('a sign-in that expires under a form costs none of its text', async ({ app,
   await app.expectTop('/pagesD/apply/hosting')
   await app.button('提交').tap()
   await app.expectStack('/pagesD/party/building')
+
+  await app.go(FORM)
+  await app.field('请输入标题').fill('采购茶歇')
+  await app.go('/pagesD/party/building')
+  server.expireSessions()
+  await app.back()
+  await app.gate.getByRole('button', { name: '立即登录' }).tap()
+  await signIn(app)
+  await app.expectTop(FORM)
+  await expect(app.field('请输入标题')).toHaveValue('采购茶歇')
 })
 
 test('a visitor who closes the gate leaves the membership form; the registration form asks at its button', async ({

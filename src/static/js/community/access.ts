@@ -1,13 +1,13 @@
 import type { ApiEnvelope } from '@/api'
-import { gateOf, isLogin, LOGIN, type GateHost } from '@/common/gate'
+import { gateOf, isLogin, LOGIN_AND_RETURN, type GateHost } from '@/common/gate'
 import { quietly, tellRefusal } from '@/common/guard'
 import { sessionToken } from '@/common/session'
 import { currentPage, mayLeave, navigateBack, type Page } from '@/platform/pages'
 
 /** Runs `step` for a signed-in user. Unlike `isLogin`, it asks for no phone. */
-export async function asMember(page: GateHost, step?: () => unknown, login = LOGIN) {
+export async function asMember(page: GateHost, step?: () => unknown) {
   await page.$nextTick()
-  await gateOf(page)?.handleAfterAuth(page, login, step)
+  await gateOf(page)?.handleAfterAuth(page, LOGIN_AND_RETURN, step)
 }
 
 /** For a form that is for members with a phone: everyone else is asked to sign in, or to bind one. */
