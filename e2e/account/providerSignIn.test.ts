@@ -91,21 +91,16 @@ test('a completion that is refused stays, and one that has lapsed drops the pend
   for (const key of ['userinfoRegist', 'access_id']) expect(await app.stored()).not.toHaveProperty(key)
 })
 
-test("storage is cleared only with a proof in hand, and keeps the launch's keys and the referrer", async ({
-  app,
-  server,
-}) => {
+test('a sign-in that fails leaves what the pages below have stored', async ({ app, server }) => {
   await openLogin(app, { history: ['茶'], fatherId: 'user1003' })
   await expect.poll(() => app.stored()).toMatchObject({ hasGrade: 1, appVersion: expect.any(String) })
-  const { history, ...kept } = await app.stored()
+  const stored = await app.stored()
 
   await authorise(app, '微信', '拒绝')
   await expect(app.toast).toHaveText('取消登录')
-  expect(await app.stored()).toEqual({ ...kept, history })
-
   server.answer('app/login/wxLogin', { code: 200, data: { is_binding: true } })
   await authorise(app, '微信')
   await expect(app.toast).toHaveText('登录失败')
-  expect(await app.stored()).toEqual(kept)
+  expect(await app.stored()).toEqual(stored)
   await app.expectTop('/pagesE/login/login')
 })

@@ -125,10 +125,6 @@ function forgetUser({ left }: Owner) {
   store.$patch({ address_id: '', address_id_def: '', shop_id: '', goodsDetail: '', detaiFlag: false })
 }
 
-/** Before an account of another app signs in. Who was here last stays known. */
-export const clearForSignIn = () =>
-  storage.clear({ keep: [...LAUNCH_KEYS, 'fatherId', 'fatherIdOfUser', 'signedInAs', 'paymentDoubts'] })
-
 const isUserHere = () => {
   const last = storage.get('signedInAs')
   return !!last && !last.left

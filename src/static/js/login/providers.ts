@@ -1,6 +1,6 @@
 import { BIND_PHONE } from '@/common/gate'
 import { post } from '@/common/req/request'
-import { beginSession, clearForSignIn } from '@/common/session'
+import { beginSession } from '@/common/session'
 import { toast, withLoading } from '@/platform/feedback'
 import { redirectTo } from '@/platform/pages'
 import { phone, wasCancelled } from '@/platform/phone'
@@ -36,7 +36,6 @@ export async function signInWith(method: SignInMethod, page: LandingPage) {
   const proof = await authorise(method)
   if (!proof) return
 
-  clearForSignIn()
   const { code, data } = await withLoading('登录中，请稍后', () =>
     'code' in proof ? post('app/login/wxLogin', proof) : post('app/login/appleLogin', proof),
   )
