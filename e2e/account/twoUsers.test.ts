@@ -52,7 +52,10 @@ for (const [who, stack, closesFirst = ''] of [
   })
 }
 
-for (const at of [SETTINGS, MY] as const) {
+for (const [at, ...stack] of [
+  [SETTINGS, MY, LOGIN],
+  [MY, MY, MY, LOGIN],
+] as const) {
   test(`a sign-out on ${at} leaves nothing of the user below, also without a connection`, async ({ app, server }) => {
     await app.open(MY, { user: 'demo' })
     await app.top.getByText('林知行').waitFor()
@@ -60,7 +63,7 @@ for (const at of [SETTINGS, MY] as const) {
     await app.go(at)
     await app.button('退出登录').tap()
     if (at === MY) await app.answer('确认')
-    await app.expectStack(...(at === MY ? [MY, MY, LOGIN] : [MY, LOGIN]))
+    await app.expectStack(...stack)
     server.cut()
     await app.back()
     await app.top.getByText('访客').waitFor()
