@@ -5,7 +5,7 @@ import components from 'unplugin-vue-components/vite'
 import { runnerImport, type Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { chunkGroups } from './scripts/chunks.js'
-import { phoneBundle } from './scripts/phone/bundle.js'
+import { phoneBundle, TARGET } from './scripts/phone/bundle.js'
 
 const demoGateway = (): Plugin => ({
   name: 'demo-gateway',
@@ -28,6 +28,7 @@ export default defineConfig({
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   build: {
+    target: TARGET,
     rolldownOptions: {
       input: ['index.html', 'static/html/agreement.html', 'static/html/privacy.html'],
       output: { codeSplitting: { groups: chunkGroups } },

@@ -1,3 +1,4 @@
+import './platform/builtIns'
 import './styles/index.css'
 import { createApp } from 'vue'
 import App from './App.vue'

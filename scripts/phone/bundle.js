@@ -4,6 +4,9 @@ import { readTenant } from './tenant.js'
 // Many Android phones in China never get a newer web view than the one they came with.
 const OLDEST_CHROME = 90
 
+/** Share links open in browsers as old as these phones. */
+export const TARGET = [`chrome${OLDEST_CHROME}`, 'ios15']
+
 // A script in the web view can call every plugin, so only the bundle's own may run.
 const POLICY = [
   "default-src 'self'",
@@ -25,7 +28,7 @@ export const phoneBundle = () => ({
   apply: (_config, { mode }) => mode === 'phone',
   config({ build }) {
     readTenant()
-    return { build: { outDir: build?.outDir ?? 'dist-phone', target: [`chrome${OLDEST_CHROME}`, 'ios15'] } }
+    return { build: { outDir: build?.outDir ?? 'dist-phone' } }
   },
   buildStart() {
     this.emitFile({ type: 'asset', fileName: 'preflight.js', source: `(${preflight})(${OLDEST_CHROME})` })

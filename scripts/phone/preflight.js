@@ -4,26 +4,6 @@
  * @param {number} oldestChrome
  */
 export function preflight(oldestChrome) {
-  // Pinia needs it, and it came with Chrome 93 and iOS 15.4.
-  if (!('hasOwn' in Object)) {
-    const value = (object, key) => Object.prototype.hasOwnProperty.call(object, key)
-    Object.defineProperty(Object, 'hasOwn', { value, writable: true, configurable: true })
-  }
-
-  // The description editor needs these two, which came with Chrome 92 and 97 and with iOS 15.4.
-  const lacking = {
-    at(index) {
-      return this[index < 0 ? this.length + index : index]
-    },
-    findLast(test) {
-      for (let at = this.length - 1; at >= 0; at--) if (test(this[at], at, this)) return this[at]
-    },
-  }
-  for (const name of Object.keys(lacking)) {
-    if (name in Array.prototype) continue
-    Object.defineProperty(Array.prototype, name, { value: lacking[name], writable: true, configurable: true })
-  }
-
   // The shell's own check misreads the version numbers of makers' web views, and its page stays under the splash.
   const chrome = /Chrome\/(\d+)/.exec(navigator.userAgent)
   if (!chrome || Number(chrome[1]) >= oldestChrome) return
