@@ -95,6 +95,7 @@ test('the phone bundle starts under its policy and keeps nothing in the web view
   await expect.poll(() => server.sent('app.version.getNewVerion')).toMatchObject([{ platform: '1', versionNum: '200' }])
   expect(JSON.stringify([...native.secure])).toContain('PLXR_API_URL')
   expect(await app.stored()).toEqual({})
+  await expect(page.locator('meta[name=viewport]')).toHaveAttribute('content', /\bmaximum-scale=1\b/)
 })
 
 test("the policy lets no script run but the bundle's own", async ({ page, server }) => {

@@ -33,8 +33,12 @@ export const phoneBundle = () => ({
   buildStart() {
     this.emitFile({ type: 'asset', fileName: 'preflight.js', source: `(${preflight})(${OLDEST_CHROME})` })
   },
-  transformIndexHtml: () => [
-    { tag: 'meta', attrs: { 'http-equiv': 'Content-Security-Policy', content: POLICY }, injectTo: 'head-prepend' },
-    { tag: 'script', attrs: { src: '/preflight.js', charset: 'utf-8' }, injectTo: 'head-prepend' },
-  ],
+  transformIndexHtml: (html) => ({
+    // iOS zooms to a field with small text, and the shell forbids the pinch that leads back.
+    html: html.replace('initial-scale=1', '$&, maximum-scale=1'),
+    tags: [
+      { tag: 'meta', attrs: { 'http-equiv': 'Content-Security-Policy', content: POLICY }, injectTo: 'head-prepend' },
+      { tag: 'script', attrs: { src: '/preflight.js', charset: 'utf-8' }, injectTo: 'head-prepend' },
+    ],
+  }),
 })
