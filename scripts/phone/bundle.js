@@ -4,7 +4,7 @@ import { readTenant } from './tenant.js'
 // Many Android phones in China never get a newer web view than the one they came with.
 const OLDEST_CHROME = 90
 
-/** Share links open in browsers as old as these phones. */
+/** The browser's build has it too: share links open on phones as old, and on iOS before the app's own 15.4. */
 export const TARGET = [`chrome${OLDEST_CHROME}`, 'ios15']
 
 // A script in the web view can call every plugin, so only the bundle's own may run.
