@@ -1,6 +1,6 @@
 import { fakeShell, refusal } from '@/testing/shell'
 import { flushPromises } from '@vue/test-utils'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { openStorage } from './storage'
 
 async function signedIn() {
@@ -54,6 +54,7 @@ it('does not bring back a session whose end could not be written', async () => {
   const { native, storage } = await signedIn()
   native.handlers['SecureStorage.internalSetItem'] = refusal('full', 'osError')
   storage.removeItem('access_id')
+  await vi.waitFor(() => expect(native.sent('SecureStorage.internalRemoveItem')).toHaveLength(2))
   expect(await afterRestart('access_id')).toBeNull()
 })
 
@@ -62,6 +63,15 @@ it('starts a new installation empty, whatever the keychain has kept', async () =
   native.plain.clear()
   expect(await afterRestart('access_id')).toBeNull()
   expect(await afterRestart('access_id')).toBeNull()
+})
+
+it('stays signed in when the secure store refuses a single read', async () => {
+  const { native } = await signedIn()
+  native.handlers['SecureStorage.internalGetItem'] = () => {
+    delete native.handlers['SecureStorage.internalGetItem']
+    refusal('busy', 'osError')()
+  }
+  expect(await afterRestart('access_id')).toBe('"T1"')
 })
 
 it('works in memory when the secure store cannot be read', async () => {

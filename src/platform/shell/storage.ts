@@ -6,12 +6,16 @@ import type { StorageBackend } from '../storage'
 const RECORD = 'storage'
 const INSTALLED = 'installed'
 
+/** The secure store may refuse for a moment, and what is given up here is lost: sign-in, payments in doubt. */
+const insist = <T>(work: () => Promise<T>) =>
+  work().catch(() => new Promise((again) => setTimeout(again, 100)).then(work))
+
 /**
  * All keys live in one record of the secure store. Tokens travel inside other values too (`userinfo`), and a list of
  * the secret keys would be wrong on the day someone forgets it.
  */
 export async function openStorage(): Promise<StorageBackend> {
-  const values = await load().catch(() => {
+  const values = await insist(load).catch(() => {
     log('storage unreadable')
     return new Map<string, string>()
   })
@@ -56,7 +60,7 @@ async function load(): Promise<Map<string, string>> {
 
 async function save(values: Map<string, string>) {
   try {
-    await SecureStorage.setItem(RECORD, JSON.stringify([...values]))
+    await insist(() => SecureStorage.setItem(RECORD, JSON.stringify([...values])))
   } catch {
     log('storage refused')
     // The old record could bring back a session that has ended.
