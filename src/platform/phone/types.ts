@@ -11,6 +11,10 @@ export class PhoneError extends Error {
   }
 }
 
+/** What to say of a failed service. Only a denial's own message names the way out: the phone's settings. */
+export const problemOf = (error: unknown, otherwise: string) =>
+  error instanceof PhoneError && error.reason === 'denied' ? error.message : otherwise
+
 export const wasCancelled = (error: unknown) => error instanceof PhoneError && error.reason === 'cancelled'
 
 export type Permission = 'CAMERA' | 'WRITE_EXTERNAL_STORAGE' | 'CALL_PHONE'
