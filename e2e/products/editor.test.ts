@@ -88,6 +88,23 @@ test('a letter typed into a description keeps its looks, or the merchant is aske
   await expect(input(app, '商品详情')).toContainText(/一.*一/)
 })
 
+test('a picture that meets an expired sign-in asks for it, and the description stays typed', async ({
+  app,
+  server,
+}) => {
+  await edit(app)
+  await row(app, '商品详情').click()
+  await app.expectTop(DESCRIPTION)
+  await input(app, '商品详情').fill('手冲壶')
+  server.expireSessions()
+  await pickFiles(app, '插入图片')
+  await app.gate.getByRole('button', { name: '立即登录' }).tap()
+  await signIn(app, 'merchant')
+  await expect(input(app, '商品详情')).toHaveText('手冲壶')
+  await pickFiles(app, '插入图片')
+  await expect(input(app, '商品详情').locator('img[src]')).toHaveCount(1)
+})
+
 test('typed defaults reach the rows that had the old ones, and a refusal leaves the form', async ({ app, server }) => {
   await edit(app)
   await input(app, '原价').press('End')

@@ -105,12 +105,15 @@ describe('the outcomes', () => {
     expect([{ ...localStorage }, store.user_phone]).toEqual([before, '13800138000'])
   })
 
-  it('rejects on 203, and removes the stored session', async () => {
+  it.each([
+    ['a post', () => post('app/index/footer')],
+    ['an upload', () => upLoad('data:image/png;base64,AA==')],
+  ])('rejects on 203 to %s, and removes the stored session', async (_name, call) => {
     fakeServer(() => ({ code: '203' }))
     store.access_id = 'T1'
     for (const key of ['access_id', 'tolvaneAccessId', 'user_phone', 'user_id'] as const) storage.set(key, 'T1')
     void withLoading('', () => deferred().promise)
-    await expect(post('app/index/footer')).rejects.toBeInstanceOf(SignInRequired)
+    await expect(call()).rejects.toBeInstanceOf(SignInRequired)
     expect(Object.keys(localStorage)).toEqual(['PLXR_API_URL', 'user_id'])
     expect([store.access_id, feedback.loading]).toEqual(['T1', undefined])
   })
@@ -158,9 +161,12 @@ describe('an upload', () => {
     expect(sent[0]?.fields).toEqual({ ...FOOTER, file: expect.objectContaining({ name: 'file.png' }) })
   })
 
-  it.each([{ code: 203, message: '过期' }, 'not JSON'])('rejects %j with a message and shows nothing', async (body) => {
-    serve(body)
-    await expect(upLoad('blob:1')).rejects.toHaveProperty('message')
-    expect(feedback.toast).toBe('')
-  })
+  it.each([{ code: 109, message: '图片过大' }, 'not JSON'])(
+    'rejects %j with a message and shows nothing',
+    async (body) => {
+      serve(body)
+      await expect(upLoad('blob:1')).rejects.toHaveProperty('message')
+      expect(feedback.toast).toBe('')
+    },
+  )
 })

@@ -47,6 +47,13 @@ function askForSignIn(page: Page | undefined) {
   if (host) void quietly(async () => gateOf(host)?.handleAfterAuth(host, forwardUrl))
 }
 
+/** For the answer to an upload, which no visitor makes. */
+function needSignIn(page: Page | undefined, { code }: ApiEnvelope) {
+  if (code !== 203) return
+  askForSignIn(page)
+  throw new SignInRequired()
+}
+
 export class RequestBase {
   /** Resolves for every code but 203, on which it rejects with `SignInRequired`; without an answer, with a `TransportError`. */
   async request<T>(options: RequestOptions): Promise<ApiEnvelope<T>> {
@@ -83,6 +90,7 @@ export class RequestBase {
 
   /** Resolves on code 200 only. Rejects with what `uploadProblem` puts into words, and shows nothing itself. */
   async uploadimg(filePath: string, extra: ApiRequest = {}): Promise<ApiEnvelope<string>> {
+    const page = callingPage()
     const isSameUser = followUser()
     const token = store.access_id || storage.get('access_id')
     const fields = {
@@ -98,6 +106,7 @@ export class RequestBase {
     if (!isSameUser()) throw new UserChanged()
     const answer = asEnvelope<string>(body)
     if (answer.code === 200) return answer
+    needSignIn(page, answer)
     throw typeof answer === 'object' ? answer : { message: UPLOAD_FAILED }
   }
 }
@@ -165,14 +174,17 @@ export function getDirect<K extends Operation>(operation: K, ...[fields, nameIn]
   return answerOf(direct(operation, (url) => send(url, { ...nameFields(operation, nameIn), ...fields })))
 }
 
-/** A direct call with the picture at `path` in the multipart part named `part`. */
-export function uploadDirect<K extends Operation>(
+/** A direct call with the picture at `path` in the multipart part named `part`. On 203 it asks for the sign-in. */
+export async function uploadDirect<K extends Operation>(
   operation: K,
   { path, part }: { path: string; part: string },
   ...[fields, nameIn]: Arguments<K>
 ): Promise<Answer<K>> {
   const form = { ...nameFields(operation, nameIn), ...fields }
-  return answerOf(direct(operation, (url) => upload(url, path, part, form, UPLOAD_TIMEOUT)))
+  const page = callingPage()
+  const answer = await direct(operation, (url) => upload(url, path, part, form, UPLOAD_TIMEOUT))
+  needSignIn(page, answer)
+  return answer as Answer<K>
 }
 
 export const upLoad = (filePath: string, extra?: ApiRequest) => client.upLoad(filePath, extra)
