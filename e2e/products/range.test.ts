@@ -48,6 +48,11 @@ test('each amount reaches its SKU once, also when the answer is lost', async ({ 
 
   await app.go(`${STOCK}?p_id=${OWN_PRODUCTS.twoAttributes}`)
   await fill(app, { '松石绿 500ml 添加库存': '4' })
+  const reconnect = server.cut('app/mch/up_stock')
+  await tap(app, '保存')
+  await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+  reconnect()
+  await settle(app, server)
   const mend = server.loseAnswer('app/mch/up_stock')
   await app.doubleTap(app.button('保存'))
   await expect(app.toast).toHaveText('结果未确认，请稍后查看')

@@ -1,7 +1,9 @@
 import type { Numeric } from '@/api'
 import type { StockCell, StockRow } from '@/api/products'
 
-export const cellsOf = (row: StockRow): StockCell[] => (Array.isArray(row) ? row : [row])
+const cellsOf = (row: StockRow): StockCell[] => (Array.isArray(row) ? row : [row])
+
+export const valuesOf = (row: StockRow) => cellsOf(row).map(({ value }) => value)
 
 /** The cell that carries the row's figures. */
 export const headOf = (row: StockRow): StockCell => cellsOf(row)[0] ?? {}
@@ -12,6 +14,19 @@ export const isLow = (stock?: Numeric, warningLevel?: Numeric) => Number(stock) 
 export const takesTooMany = (amount: string, stock?: Numeric) => Number(amount) < 0 && -Number(amount) >= Number(stock)
 
 const amountOf = (row: StockRow) => (headOf(row).addStockNum === '-' ? '' : headOf(row).addStockNum)
+
+/**
+ * The loaded rows, each with the amount typed for it. One that a save without an answer has brought is not sent again:
+ * the stock tells, though goods may have been sold meanwhile.
+ */
+export const withTyped = (loaded: StockRow[], shown: StockRow[]): StockRow[] =>
+  loaded.map((row) => {
+    const before = shown.find((other) => String(valuesOf(other)) === String(valuesOf(row)))
+    const moved = Number(headOf(row).stock) - Number(before && headOf(before).stock)
+    if (before && Math.abs(moved) < Math.abs(moved - Number(amountOf(before))))
+      headOf(row).addStockNum = headOf(before).addStockNum
+    return row
+  })
 
 export const isChanged = (row: StockRow) => Number(amountOf(row)) !== 0
 
