@@ -11,6 +11,8 @@ test('journey: pay the deposit, issue a coupon for chosen goods, and see a buyer
   await app.button('交纳保证金').tap()
   await submitOrder(app)
   await typePassword(app, '123456')
+  const kinds = [{ name: '满减券', value: 2 }]
+  server.answer('app/coupon/add_page', { code: 200, data: { limit_type: 0, coupon_type_list: kinds } })
   // The dashboard below still shows the store without its deposit.
   const release = server.hold('app/mch/ownIndex')
   await app.button('进入店铺').tap()
@@ -48,13 +50,15 @@ test('journey: pay the deposit, issue a coupon for chosen goods, and see a buyer
     .dispatchEvent('click')
   await pick(app)
   await expect(app.field('请选择优惠券过期时间')).toHaveValue(/ 23:59:59$/)
-  await app.field('请输入每人限领的数量').fill('1')
+  await expect(app.field('请输入每人限领的数量')).toHaveValue('1')
   server.loseAnswer('app/coupon/add')
   await app.doubleTap(app.button('提交'))
   await expect(app.card('咖啡尝新券')).toContainText('￥12无门槛券')
   await expect(app.toast).toHaveText('操作成功')
   const coupon = server.shop.coupons[server.shop.coupons.length - 1]!
   expect([coupon.scope, server.sent('app/coupon/add').length]).toEqual([{ goodsIds: [26, 27] }, 1])
+  await app.back()
+  await app.expectStack(`${PAGES}/myStore`)
 
   await app.open('/pagesA/store/store?shop_id=5', { user: 'demo' })
   await app.card('￥12').filter({ hasText: '无门槛' }).getByRole('button').tap()
