@@ -138,6 +138,11 @@ test('links open only pages made for them, and the back key leaves the app from 
     await tell(page, 'backButton')
     await app.expectStack(...below)
   }
+
+  // An invitation names who sent it.
+  await tell(page, 'appUrlOpen', { url: `https://shop.tenant.example/#${HOME}?isfx=true&fatherId=7` })
+  await expect.poll(() => server.sent('app/login/chang_pid')).toMatchObject([{ pid: '7' }])
+  await app.expectStack(HOME)
   expect(native.sent('App.exitApp')).toEqual([])
   await tell(page, 'backButton')
   await expect.poll(() => native.sent('App.exitApp')).toHaveLength(1)

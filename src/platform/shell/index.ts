@@ -3,7 +3,7 @@ import { SplashScreen } from '@capacitor/splash-screen'
 import { watch } from 'vue'
 import { frameOnly } from '../frames'
 import { useTransport } from '../http'
-import { navigateTo, pressBack, resolveRoute, stack, switchTab } from '../pages'
+import { navigateTo, pressBack, redirectTo, resolveRoute, stack } from '../pages'
 import { enterBackground, enterForeground } from '../pages/background'
 import { isTopLevel, settingsOf } from '../pages/navigation'
 import { usePhone } from '../phone'
@@ -49,7 +49,7 @@ function openLink(url: string) {
   const path = /^https:\/\/.*?(\/pages[A-Z]?\/.*)/.exec(url)?.[1]
   const target = path && resolveRoute(path)
   if (!target || !settingsOf(target.route).link || 'access_id' in target.query || 'url' in target.query) return
-  // A switch closes what is open, a half-written form and a payment that is out included.
-  const isAlone = stack.length < 2 && isTopLevel(target.route)
-  void (isAlone ? switchTab(target.route) : navigateTo(target.route, target.query))
+  // Only a tab that stands alone gives way, to another tab: a half-written form or a payment that is out stays open.
+  const isAlone = stack.length < 2 && [target, ...stack].every(({ route }) => isTopLevel(route))
+  void (isAlone ? redirectTo : navigateTo)(target.route, target.query)
 }
