@@ -116,7 +116,7 @@ export const routes = {
   '/pagesA/bidding/bidding_my': { title: '我的竞拍', ownBar: true },
   '/pagesA/bargain/bargain': { ownBar: true },
   '/pagesA/bargain/bargainDetailsr': { ownBar: true },
-  '/pagesA/bargain/bargainIng': { title: '我的砍价', ownBar: true, link: true },
+  '/pagesA/bargain/bargainIng': { title: '我的砍价', ownBar: true, link: 'friend' },
   '/pagesA/vip/vip': { title: 'Tolva会员', ownBar: true, link: true },
   '/pagesA/vipClub/vipClub': { title: 'VIP会员中心', ownBar: true },
   '/pagesA/bidding/bidding_rule': { title: '竞拍规则', ownBar: true },

@@ -117,6 +117,7 @@ test('links open only pages made for them, and the back key leaves the app from 
 
   for (const url of [
     'https://shop.tenant.example/#/pagesE/nothing/here',
+    'https://shop.tenant.example/#/pagesA/bargain/bargainIng?proId=1&attr_id=102&brStatus=0&bargain_id=9',
     'https://shop.tenant.example/#/pagesE/pay/payResult?payment_money=8888',
     'https://shop.tenant.example/#/pages/tabBar/payForApp',
     'https://shop.tenant.example/#/pagesC/webView/webView?formId=1',

@@ -11,8 +11,11 @@ export interface PageRoute {
   quit?: boolean
   background?: string
   slideUp?: boolean
-  /** A link from outside may open it, with any query: only for what share links and posters name, and the tabs. */
-  link?: boolean
+  /**
+   * A link from outside may open it, with any query: only for what share links and posters name, and the tabs. A text
+   * names what the query must hold.
+   */
+  link?: boolean | string
   /** The `fatherId` of its query is the user's own id, not that of a referrer to remember. */
   keepsReferrer?: boolean
 }

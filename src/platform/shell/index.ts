@@ -48,7 +48,9 @@ function onEntryPageDrawn() {
 function openLink(url: string) {
   const path = /^https:\/\/.*?(\/pages[A-Z]?\/.*)/.exec(url)?.[1]
   const target = path && resolveRoute(path)
-  if (!target || !settingsOf(target.route).link || 'access_id' in target.query || 'url' in target.query) return
+  if (!target || 'access_id' in target.query || 'url' in target.query) return
+  const { link } = settingsOf(target.route)
+  if (!link || (typeof link === 'string' && !target.query[link])) return
   // Only a tab that stands alone gives way, to another tab: a half-written form or a payment that is out stays open.
   const isAlone = stack.length < 2 && [target, ...stack].every(({ route }) => isTopLevel(route))
   void (isAlone ? redirectTo : navigateTo)(target.route, target.query)
