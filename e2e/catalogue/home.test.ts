@@ -290,10 +290,17 @@ test.describe('hand-overs', () => {
     await expect(reminder).toHaveCount(0)
   })
 
-  test('a request for customer service shows its popup', async ({ app }) => {
-    await app.open(`${HOME}?isKF=1`)
-    await expect(app.button('点击咨询')).toBeVisible()
-    await app.button('关闭').tap()
+  test('notices open one at a time, in their order', async ({ app, server }) => {
+    server.answer(UPDATE, { status: 1, version: '2.0.0' })
+    const found = server.hold(UPDATE)
+    await app.open(`${HOME}?isKF=1`, { user: 'demo', storage: { myPopup: 2 }, ads: true })
+    await expect.poll(() => server.sent('app.advertising.list')).toHaveLength(1)
+    await expect(app.top.getByRole('dialog')).toHaveCount(0)
+    found()
+    for (const name of ['2.0.0更新内容', '你有2笔待付款订单', '联系客服', '广告']) {
+      await expect(app.top.getByRole('dialog')).toHaveAccessibleName(name)
+      await app.button('关闭').tap()
+    }
     await expect(app.top.getByRole('dialog')).toHaveCount(0)
   })
 })
