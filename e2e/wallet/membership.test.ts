@@ -121,7 +121,8 @@ test('the wallet needs a password, and an order without an answer is known by th
   await app.expectTop('/pagesB/setUp/payment')
   expect(server.sent(ORDER)).toEqual([])
 
-  await app.open(PURCHASE, { user: 'demo' })
+  await app.open(CENTRE, { user: 'demo' })
+  await app.button('开通会员').tap()
   server.loseAnswer(ORDER)
   await payFromWallet()
   await typePassword(app, '123456')

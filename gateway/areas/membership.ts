@@ -150,7 +150,8 @@ export const membership = {
   'app/recharge/grade_center': (_fields, context) => {
     const { shop } = context
     const user = buyer(context)
-    const grade = ownGrade(shop, user)
+    const grade = gradeOf(shop, user)
+    if (!grade) return ok({ data: [], rule: TERMS, product: [], share: 0, up: 0 })
     const member = {
       ...lookOf(grade),
       user_id: user.userId,
