@@ -46,6 +46,7 @@ test('demo reserves goods, buys others up to the limit from the wallet, and find
   await app.button('我要买').tap()
   await expect(app.toast).toHaveText('预约成功')
   expect((await app.stored()).reserve).toMatchObject([{ pro_id: 38 }])
+  expect(server.sent('app/product/index')).toMatchObject([{ navType: '2' }])
   await app.passTime(5 * HOUR)
   await expect(app.button('立即秒杀')).toBeEnabled()
 
@@ -117,12 +118,10 @@ test("a platform's card hands its kind and ids to the order, which shows a membe
   expect(server.sent('app/order/payment')).toMatchObject([{ type: 'PM', sec_id: '6', platform_activities_id: '201' }])
 })
 
-test('a freight keeps its cents, and the server refuses to reserve what has ended', async ({ app, server }) => {
+test('a freight keeps its cents, and what has ended cannot be reserved', async ({ app, server }) => {
   for (const rule of server.shop.freightTemplates.flatMap(({ rules }) => rules)) rule.freight = 1250
   await app.open(`${DETAIL}?pro_id=53&navType=1&id=${FLASH.withFreight}`, { user: 'demo' })
   await expect(app.top).toContainText('运费：12.50')
   await app.go(`${DETAIL}?pro_id=17&navType=0&id=${FLASH.ended}`)
-  await app.button('秒杀已结束').tap()
-  await expect(app.toast).toHaveText('预约失败')
-  expect((await app.stored()).reserve).toEqual([])
+  await expect(app.button('秒杀已结束')).toBeDisabled()
 })

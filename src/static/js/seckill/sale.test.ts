@@ -9,15 +9,16 @@ const PAST = Date.now() - 1000
 it.each([
   ['running', 2, AHEAD, '距结束', '立即秒杀', 'buy'],
   ['running without an end', 2, undefined, '距结束', '立即秒杀', 'buy'],
-  ['past its end', 2, PAST, '已结束', '秒杀已结束', 'reserve'],
+  ['past its end', 2, PAST, '已结束', '秒杀已结束'],
   ['to come', '4', AHEAD, '距开始', '我要买', 'reserve'],
+  ['to come without a start', 4, undefined, '距开始', '我要买', 'reserve'],
   ['past its start', 4, PAST, '距结束', '立即秒杀', 'buy'],
   ['sold out', 5, AHEAD, '已结束', '立即秒杀', 'reserve'],
-  ['ended', 3, AHEAD, '已结束', '秒杀已结束', 'reserve'],
-  ['unknown', undefined, AHEAD, '已结束', '秒杀已结束', 'reserve'],
-])('a sale that is %s', (_, secStatus, remainingTime, slot, label, tap) => {
+  ['ended', 3, AHEAD, '已结束', '秒杀已结束'],
+  ['unknown', undefined, AHEAD, '已结束', '秒杀已结束'],
+])('a sale that is %s', (_, secStatus, remainingTime, slot, label, tap?) => {
   const navType = navTypeOf({ secStatus, remainingTime })
-  expect([slotLabel(navType), mainButton(navType, 2, false)]).toEqual([slot, { label, tap, grey: false }])
+  expect([slotLabel(navType), mainButton(navType, 2, false)]).toEqual([slot, { label, tap, grey: !tap }])
 })
 
 it('greys the button of a barred buyer, and of a reservation until the sale starts', () => {

@@ -22,9 +22,9 @@ const told = ({ secStatus }: Sale) => TOLD[String(secStatus)] ?? SALE.ended
 /** What the server told last, moved on by the clock. */
 export function navTypeOf(sale: Sale): SaleState {
   const state = told(sale)
-  if (secondsLeft(deadlineAt(sale.remainingTime))) return state
+  if (!sale.remainingTime || secondsLeft(deadlineAt(sale.remainingTime))) return state
   if (state === SALE.toCome) return SALE.running
-  return state === SALE.running && sale.remainingTime ? SALE.ended : state
+  return state === SALE.running ? SALE.ended : state
 }
 
 /** When the server will tell another state. */
@@ -59,6 +59,6 @@ export function mainButton(navType: SaleState, buyNum: Numeric | undefined, isRe
   const barred = is(buyNum, -1)
   if (navType === SALE.running) return { label: texts.start, tap: barred ? undefined : 'buy', grey: barred }
   const [wanted, over] = texts.button2
-  const label = barred || navType === SALE.soldOut ? texts.start : navType === SALE.ended ? over : wanted
-  return { label, tap: 'reserve', grey: isReserve }
+  if (navType === SALE.ended) return { label: barred ? texts.start : over, grey: true }
+  return { label: barred || navType === SALE.soldOut ? texts.start : wanted, tap: 'reserve', grey: isReserve }
 }
