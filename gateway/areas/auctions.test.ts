@@ -45,6 +45,7 @@ test('only the winner orders, once, and an order that stays unpaid forfeits the 
 
   expect(callerOf(shop, 'suwanqing')('app/order/payment', order).message).toBe('您未拍得该商品')
   expect(row()).toMatchObject({ mark: 3, trade_no: undefined })
+  expect(asOf(shop, now(shop) + DAY, row)).toMatchObject({ mark: 3, trade_no: expect.any(String) })
   const { sNo } = demo('app/order/payment', order).data
   expect(demo('app/order/payment', order).message).toBe('该竞拍已生成订单')
   expect(row()).toMatchObject({ mark: 4, is_buy: 0, trade_no: sNo })

@@ -5,7 +5,7 @@ import { figure, paragraphs } from '../records/values'
 import { byId, cents, money, ok, pageOf, refuse, signedIn, type Area, type Context } from '../handlers'
 import '../kinds/auction'
 import { auctionOf, checkJoinable, depositNumber, hasJoined, hasWon, markOf } from '../rules/auctions'
-import { orderOf, payBy, phaseOf, priceOf, waitOf } from '../rules/auctions'
+import { orderOf, payBy, phaseOf, priceOf, tradeNumber, waitOf } from '../rules/auctions'
 import { findSku } from '../rules/carts'
 import { dateTime, now, secondsUntil } from '../rules/clock'
 import { addressesOf } from '../rules/delivery'
@@ -46,9 +46,10 @@ function lot(shop: Shop, auction: Auction, user?: User) {
 
 function listItem(shop: Shop, auction: Auction, user?: User): AuctionListItem {
   const paid = hasJoined(auction, user?.id) ? 1 : 0
-  const order = hasWon(shop, auction, user?.id) ? orderOf(shop, auction) : undefined
-  const own = { is_promise: paid, is_pay: paid, is_buy: order?.paidAt ? 1 : 0, trade_no: order?.sNo }
-  return { id: auction.id, ...lot(shop, auction, user), ...own }
+  const won = hasWon(shop, auction, user?.id)
+  const is_buy = won && orderOf(shop, auction)?.paidAt ? 1 : 0
+  const trade_no = won ? tradeNumber(shop, auction) : undefined
+  return { id: auction.id, ...lot(shop, auction, user), is_promise: paid, is_pay: paid, is_buy, trade_no }
 }
 
 function detail({ id }: { id?: string }, context: Context) {

@@ -36,6 +36,10 @@ export const orderOf = (shop: Shop, { id }: Auction) => shop.orders.find(({ mark
 
 export const payBy = ({ endsAt }: Auction) => endsAt + DAY
 
+/** Of a won lot's order. One that nobody ordered in time has a number too, which tells that it has lapsed. */
+export const tradeNumber = (shop: Shop, auction: Auction) =>
+  orderOf(shop, auction)?.sNo ?? (now(shop) >= payBy(auction) ? `JP${auction.id}` : undefined)
+
 export function markOf(shop: Shop, auction: Auction, user?: User) {
   if (!hasWon(shop, auction, user?.id)) return { upcoming: 0, running: 1, sold: 2, failed: 5 }[phaseOf(shop, auction)]
   const order = orderOf(shop, auction)

@@ -46,7 +46,7 @@ describe.each([Number, String])('with marks made by %o', (as) => {
     [2, {}, 4, '已结束|出价|grey|won', true],
     [3, {}, 0, '待付款|出价|grey|won|order', false],
     [3, { trade_no: 'JP1' }, 0, '已流拍|出价|grey|won', false],
-    [3, { endtime: '2020-01-01 00:00:00' }, 0, '已流拍|出价|grey|won', false],
+    [3, { endtime: '2020-01-01 00:00:00' }, 0, '待付款|出价|grey|won|order', false],
     [4, { is_buy: '0' }, 0, '待付款|出价|grey|won|payment', true],
     [4, { is_buy: 1 }, 0, '已完成|出价|grey|won', true],
     [5, {}, 0, '|出价|grey|failed', false],

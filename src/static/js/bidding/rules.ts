@@ -1,7 +1,7 @@
 // What an auction's state means for a card, a button and a tap. Marks come as texts and as numbers.
 import type { Numeric } from '@/api'
 import type { AuctionListItem, AuctionMark, AuctionRecord, BidRecord } from '@/api/auctions'
-import { deadlineAt, hasPassed, splitSeconds } from '@/common/countdown'
+import { splitSeconds } from '@/common/countdown'
 import { pad } from '@/common/dates'
 import { toCents } from '@/common/money'
 import { is } from '@/common/values'
@@ -34,21 +34,17 @@ export function handOver({ id, mark = '', is_promise = 0 }: AuctionListItem, hea
   return { bindding_num: id, bind_promise: is(mark, 1) ? is_promise : 1, bind_status: mark }
 }
 
-const PAY_WITHIN = 86_400_000
 export const LAPSED = '未及时付款，商品已流拍'
 
-/** A won lot that was not paid for in time. It keeps its mark, and only some have an order that tells. */
-export function isLapsed({ mark, trade_no, endtime }: Partial<AuctionListItem>) {
-  const end = deadlineAt(endtime)
-  return is(mark, 3) && (!!trade_no || (!!end && hasPassed(end + PAY_WITHIN)))
-}
+/** A won lot that was not paid for in time. It keeps its mark, and only its order's number tells. */
+const isLapsed = ({ mark, trade_no }: Partial<AuctionListItem>) => is(mark, 3) && !!trade_no
 
 /** Where a card of the list leads; `notice` is the position of the text that must be confirmed first. */
 export function destinationOf(row: AuctionListItem): { route: string; notice?: 0 | 1 | 2 } {
   const { id, mark, is_pay, is_buy } = row
   const bidding = withQuery(BIDDING, { mark })
   if (is(is_pay, 1) && is(mark, 1)) return { route: bidding, notice: 0 }
-  if (is(mark, 3) && !isLapsed(row)) return { route: CHECKOUT, notice: 1 }
+  if (is(mark, 3)) return { route: CHECKOUT, notice: 1 }
   if (is(mark, 4) && !is(is_buy, 1)) return { route: '/pagesE/order/myOrder', notice: 2 }
   return { route: is(is_pay, 1) || is(mark, 2, 4, 5) ? bidding : detailRoute({ bindding_id: id, type: mark }) }
 }
