@@ -24,7 +24,7 @@ for (const [name, via, proof] of [
   ['Apple', 'apple', { identityToken: 'demo-apple-token' }],
 ] as const) {
   test(`${name}: a new account binds a phone, and is known the next time`, async ({ app, server }) => {
-    await openLogin(app)
+    await openLogin(app, { fatherId: 'user1003' })
     await authorise(app, name)
     await app.expectStack(CALLER, BIND)
     expect(await app.stored()).not.toHaveProperty('access_id')
@@ -44,6 +44,7 @@ for (const [name, via, proof] of [
       expect(stored).not.toHaveProperty('userinfoRegist')
     }
     await expectSession()
+    expect(server.sent('app/login/chang_pid')).toMatchObject([{ pid: 'user1003' }])
 
     await openLogin(app)
     await authorise(app, name)

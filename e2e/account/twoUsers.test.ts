@@ -69,3 +69,17 @@ for (const [at, ...stack] of [
     await app.top.getByText('访客').waitFor()
   })
 }
+
+test('a link that was opened after the expiry still binds to its sharer', async ({ app, server }) => {
+  await app.open(MY, { user: 'demo' })
+  await app.button('退出登录').waitFor()
+  server.expireSessions()
+  await app.go(`${GOODS}?productId=1&isfx=true&fatherId=user1004`)
+  await app.gate.getByRole('button', { name: '关闭' }).tap()
+  await app.button('立即购买').tap()
+  await app.gate.getByRole('button', { name: '立即登录' }).tap()
+  await signIn(app)
+  await app.expectTop(GOODS)
+  const { access_id } = await app.stored()
+  expect(server.sent('app/login/chang_pid').pop()).toMatchObject({ access_id, pid: 'user1004' })
+})

@@ -5,7 +5,15 @@ import { store } from '@/store'
 import { deferred, fakeServer, mountPages, openRoutes } from '@/testing'
 import { createLoader } from './loader'
 import { post, postDirect } from './req/request'
-import { beginSession, dropAccount, dropToken, expireSession, keepReferrer, learnUserId } from './session'
+import {
+  beginSession,
+  dropAccount,
+  dropToken,
+  expireSession,
+  keepReferrer,
+  learnUserId,
+  visitorsReferrer,
+} from './session'
 
 const FORM = '/pagesB/myWallet/putForward'
 const LOGIN = '/pagesE/login/login'
@@ -50,7 +58,7 @@ it("leaves a visitor's cart and referrer to whoever signs in next, but not the l
   keepReferrer('met-by-user1')
   store.rememberCartLine(1)
   dropToken()
-  expect([storage.get('fatherId'), store.nCart]).toEqual(['', []])
+  expect([visitorsReferrer(), store.nCart]).toEqual(['', []])
   keepReferrer('met-by-visitor')
   store.rememberCartLine(2)
   beginSession({ token: 'T2', user_id: 'user2' })

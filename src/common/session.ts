@@ -81,7 +81,7 @@ export function confirmToken(token: string) {
   storage.set('online', true)
 }
 
-interface Arrival {
+export interface Arrival {
   token: string
   user_id?: string
   mobile?: string
@@ -89,7 +89,7 @@ interface Arrival {
   userinfo?: UserInfo
 }
 
-/** Every way of signing in ends here. Another user than the last one finds neither data nor pages of that one. */
+/** Another user than the last one finds neither data nor pages of that one. */
 export function beginSession({ token, user_id, mobile, userinfo }: Arrival) {
   const last = storage.get('signedInAs') || undefined
   const isBack = isSame(last, { user_id, mobile })
@@ -166,7 +166,6 @@ export function dropToken() {
   store.emptyCart()
   lastOwnPage = currentPage()?.id ?? 0
   updateOwner({ left: true })
-  if (storage.get('fatherIdOfUser')) storage.remove('fatherId', 'fatherIdOfUser')
 }
 
 /** After the account was cancelled: nobody comes back as its user, not even with the same phone. */

@@ -1,8 +1,8 @@
 import { post } from '@/common/req/request'
-import { beginSession, keepPhone, sessionToken } from '@/common/session'
+import { keepPhone, sessionToken } from '@/common/session'
 import { toast } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
-import { SIGN_IN_FAILED } from './signIn'
+import { enter, SIGN_IN_FAILED } from './signIn'
 
 /** "lapsed": the server has given the pending account up, and only a new sign-in helps. */
 type Outcome = 'bound' | 'refused' | 'lapsed'
@@ -39,6 +39,6 @@ export async function bindNewAccount(phone: string, keyCode: string): Promise<Ou
     toast(SIGN_IN_FAILED)
     return 'refused'
   }
-  beginSession({ token, user_id: user?.user_id, mobile: user?.mobile || phone, userinfo: { openid, user } })
+  enter({ token, user_id: user?.user_id, mobile: user?.mobile || phone, userinfo: { openid, user } })
   return 'bound'
 }

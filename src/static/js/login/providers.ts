@@ -1,6 +1,5 @@
 import { BIND_PHONE } from '@/common/gate'
 import { post } from '@/common/req/request'
-import { beginSession } from '@/common/session'
 import { toast, withLoading } from '@/platform/feedback'
 import { redirectTo } from '@/platform/pages'
 import { phone, wasCancelled } from '@/platform/phone'
@@ -8,7 +7,7 @@ import { storage } from '@/platform/storage'
 import { systemInfo } from '@/platform/system'
 import appleIcon from '@/static/img/ic_apple.svg'
 import wechatIcon from '@/static/img/ic_wechat.svg'
-import { leave, SIGN_IN_FAILED, type LandingPage } from './signIn'
+import { enter, leave, SIGN_IN_FAILED, type LandingPage } from './signIn'
 
 const WECHAT = { type: 1, icon: wechatIcon, name: '微信', provider: 'weixin' } as const
 const APPLE = { type: 2, icon: appleIcon, name: 'Apple', provider: 'apple' } as const
@@ -51,7 +50,7 @@ export async function signInWith(method: SignInMethod, page: LandingPage) {
   if (!user?.access_id) return toast(SIGN_IN_FAILED)
 
   const mobile = is_binding ? user.mobile : undefined
-  beginSession({ token: user.access_id, user_id: user.user_id, mobile, userinfo: { session_key, openid, user } })
+  enter({ token: user.access_id, user_id: user.user_id, mobile, userinfo: { session_key, openid, user } })
   if (is_binding) return leave(page)
   storage.set('userinfoRegist', request)
   return redirectTo(BIND_PHONE)

@@ -1,8 +1,9 @@
 import type { Numeric } from '@/api'
 import { confirmed } from '@/common/confirmed'
 import { BIND_PHONE } from '@/common/gate'
-import { post } from '@/common/req/request'
-import { beginSession } from '@/common/session'
+import { quietly } from '@/common/guard'
+import { post, postDirect } from '@/common/req/request'
+import { beginSession, type Arrival } from '@/common/session'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
 import { navigateBack, navigateTo, reLaunch, stack, switchTab, type Page } from '@/platform/pages'
@@ -37,6 +38,14 @@ interface LoginPage extends LandingPage {
   old_phone: string
   /** A form of this page has signed the user in. */
   entered: boolean
+}
+
+/** Every way of signing in ends here. Not every one tells the server whose link has brought the user. */
+export function enter(arrival: Arrival) {
+  beginSession(arrival)
+  const { token: access_id } = arrival
+  const pid = storage.get('fatherId')
+  if (pid) void quietly(() => postDirect('app/login/chang_pid', { access_id, pid }))
 }
 
 const commonFields = ({ fatherId }: LoginPage) => ({
@@ -74,7 +83,7 @@ export async function signInByPassword(page: LoginPage) {
   if (code !== 200 || page.$page.closed) return
   if (!data?.access_id) return toast(SIGN_IN_FAILED)
 
-  beginSession({ token: data.access_id, user_id: data.user_id, mobile: data.user?.mobile })
+  enter({ token: data.access_id, user_id: data.user_id, mobile: data.user?.mobile })
   storage.set('myPopup', data.sellOrderNum)
   storage.set('login_key', 0)
   welcome(page)
@@ -97,7 +106,7 @@ export async function signInByCode(page: LoginPage) {
   if (code !== 200 || page.$page.closed) return
   if (!data?.access_id) return toast(message || SIGN_IN_FAILED)
 
-  beginSession({ token: data.access_id, user_id: data.user_id, mobile: phone })
+  enter({ token: data.access_id, user_id: data.user_id, mobile: phone })
   welcome(page)
   if (String(data.y_password) === '0' && page.$page.isTop && (await confirmed(language.showModal.nomima))) {
     await page.$page.conclude(1000, () => reLaunch('/pagesB/setUp/loginPassword'))
