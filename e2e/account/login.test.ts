@@ -139,7 +139,8 @@ test('an SMS code signs in only the phone it was sent to', async ({ app, server 
   await app.expectStack(CALLER)
   const stored = await app.stored()
   expect(stored).toMatchObject({ access_id: expect.any(String), user_phone: DEMO_PHONE, LoingByHand: true })
-  for (const key of ['user_id', 'userinfo']) expect(stored).not.toHaveProperty(key)
+  expect(stored).toMatchObject({ user_id: 'user1001' })
+  expect(stored).not.toHaveProperty('userinfo')
 })
 
 for (const [choice, end] of [

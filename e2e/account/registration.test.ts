@@ -60,7 +60,8 @@ test('a visitor registers once and is signed in as the new user alone', async ({
   ])
   const stored = await app.stored()
   expect(stored).toMatchObject({ access_id: expect.any(String), LoingByHand: true, user_phone: '13912345678' })
-  for (const key of ['user_id', 'userinfo']) expect(stored).not.toHaveProperty(key)
+  expect(stored).toMatchObject({ user_id: 'user1101' })
+  expect(stored).not.toHaveProperty('userinfo')
 })
 
 test('a registration whose answer was lost signs in', async ({ app, server }) => {

@@ -17,7 +17,7 @@ import {
 
 const FORM = '/pagesB/myWallet/putForward'
 const LOGIN = '/pagesE/login/login'
-const FIRST = { token: 'T1', user_id: 'user1', mobile: '13800000001' }
+const FIRST = { token: 'T1', user_id: '1005', mobile: '13800000001' }
 
 async function expireOnForm() {
   await mountPages()
@@ -31,13 +31,14 @@ async function expireOnForm() {
 }
 
 it.each([
-  ['by password', { user_id: 'user1' }],
+  ['by password', { user_id: '1005' }],
+  ['by an id that now comes as a number', { user_id: 1005 as never }],
   ['by SMS, which names no id', { mobile: '13800000001' }],
 ])('gives the same user the open page and its data back: %s', async (_how, who) => {
   await expireOnForm()
   beginSession({ token: 'T2', ...who })
   expect(openRoutes().slice(-2)).toEqual([FORM, LOGIN])
-  expect([storage.get('chooseAddress'), storage.get('shop_id'), storage.get('user_id')]).toEqual([7, 3, 'user1'])
+  expect([storage.get('chooseAddress'), storage.get('shop_id'), String(storage.get('user_id'))]).toEqual([7, 3, '1005'])
 })
 
 it.each([

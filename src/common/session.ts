@@ -109,8 +109,8 @@ export function beginSession({ token, user_id, mobile, userinfo }: Arrival) {
 
 /** Who cannot be told to be the same is another. */
 function isSame(last: Owner | undefined, next: Owner) {
-  if (last?.user_id && next.user_id) return last.user_id === next.user_id
-  return !!last?.mobile && last.mobile === next.mobile
+  if (last?.user_id && next.user_id) return String(last.user_id) === String(next.user_id)
+  return !!last?.mobile && String(last.mobile) === String(next.mobile)
 }
 
 /** The page on which the latest user signed out; all below it are older. */

@@ -3,7 +3,7 @@ import { confirmed } from '@/common/confirmed'
 import { BIND_PHONE } from '@/common/gate'
 import { quietly } from '@/common/guard'
 import { post, postDirect } from '@/common/req/request'
-import { beginSession, type Arrival } from '@/common/session'
+import { beginSession, learnUserId, type Arrival } from '@/common/session'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
 import { navigateBack, navigateTo, reLaunch, stack, switchTab, type Page } from '@/platform/pages'
@@ -46,6 +46,13 @@ export function enter(arrival: Arrival) {
   const { token: access_id } = arrival
   const pid = storage.get('fatherId')
   if (pid) void quietly(() => postDirect('app/login/chang_pid', { access_id, pid }))
+  if (!storage.get('user_id')) void quietly(() => askUserId(access_id))
+}
+
+/** Links that are shared name their sharer. */
+async function askUserId(access_id: string) {
+  const { data } = await postDirect('app/commcenter/index', { access_id })
+  learnUserId(data?.user_id)
 }
 
 const commonFields = ({ fatherId }: LoginPage) => ({
