@@ -4,6 +4,7 @@ import { agree, fillPasswordForm, provePhone, signIn } from '../harness/signIn'
 const LOGIN = '/pagesE/login/login'
 const BIND = '/pagesB/setUp/bindPhone'
 const MY = '/pages/tabBar/my'
+const PASSWORD = '/pagesB/setUp/loginPassword'
 const CALLER = '/pagesE/goods/goods'
 const DEMO_PHONE = '13800138000'
 const NEW_PHONE = '13912345678'
@@ -143,18 +144,27 @@ test('an SMS code signs in only the phone it was sent to', async ({ app, server 
   expect(stored).not.toHaveProperty('userinfo')
 })
 
-for (const [choice, end] of [
-  ['确认', '/pagesB/setUp/loginPassword'],
-  ['取消', CALLER],
+for (const [choice, query, ...end] of [
+  ['确认', '?landing_code=1', CALLER, PASSWORD],
+  ['确认', '', PASSWORD],
+  ['取消', '?landing_code=1', CALLER],
 ] as const) {
-  test(`an account without a password is offered to set one: ${choice}`, async ({ app, server }) => {
-    await openOverCaller(app)
+  test(`an account without a password is offered to set one: ${choice}${query}`, async ({ app, server }) => {
+    await openOverCaller(app, query)
     await toCodeForm(app)
     await provePhone(app, server, NEW_PHONE)
     await app.button('登录').tap()
     await expect(app.dialog).toContainText('您的账号还未设置密码，是否前往设置？')
-    await app.dialog.getByRole('button', { name: choice }).tap()
-    await app.expectStack(end)
+    await app.answer(choice)
+    await app.expectStack(...end)
+    if (end.length < 2) return
+
+    await app.button('获取验证码').tap()
+    await app.button(/s后再次获取/i).waitFor()
+    await app.field('验证码').fill(await server.smsCode(NEW_PHONE))
+    for (const label of ['新密码', '确认密码']) await app.top.getByLabel(label, { exact: true }).fill('Spring2024')
+    await app.button('确认').tap()
+    await app.expectStack(CALLER)
   })
 }
 

@@ -6,7 +6,7 @@ import { post, postDirect } from '@/common/req/request'
 import { beginSession, learnUserId, type Arrival } from '@/common/session'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
-import { navigateBack, navigateTo, reLaunch, stack, switchTab, type Page } from '@/platform/pages'
+import { navigateBack, navigateTo, redirectTo, reLaunch, stack, switchTab, type Page } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
 
@@ -21,6 +21,7 @@ declare module '@/platform/storage' {
 }
 
 export const MY = '/pages/tabBar/my'
+const LOGIN_PASSWORD = '/pagesB/setUp/loginPassword'
 export const SIGN_IN_FAILED = '登录失败'
 
 export interface LandingPage {
@@ -61,7 +62,7 @@ const commonFields = ({ fatherId }: LoginPage) => ({
   pid: fatherId || undefined,
 })
 
-export const leave = ({ togoodsDetail }: LandingPage) =>
+export const leave = ({ togoodsDetail }: Pick<LandingPage, 'togoodsDetail'>) =>
   togoodsDetail && stack.length > 1 ? navigateBack() : switchTab(MY)
 
 /** Takes a signed-in user on: to bind a phone if there is none, else to where the sign-in began. */
@@ -116,6 +117,9 @@ export async function signInByCode(page: LoginPage) {
   enter({ token: data.access_id, user_id: data.user_id, mobile: phone })
   welcome(page)
   if (String(data.y_password) === '0' && page.$page.isTop && (await confirmed(language.showModal.nomima))) {
-    await page.$page.conclude(1000, () => reLaunch('/pagesB/setUp/loginPassword'))
+    const { togoodsDetail: landing_code } = page
+    await page.$page.conclude(1000, () =>
+      landing_code && stack.length > 1 ? redirectTo(LOGIN_PASSWORD, { landing_code }) : reLaunch(LOGIN_PASSWORD),
+    )
   } else await moveOn(page)
 }
