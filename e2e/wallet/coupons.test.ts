@@ -222,6 +222,15 @@ test.describe('an exchange coupon', () => {
     await expect(keypad(app)).toBeHidden()
   })
 
+  test('whose creation gets no answer leads to its order', async ({ app, server }) => {
+    await openCheckout(app, server, 0)
+    await app.radio('微信支付').tap()
+    server.loseAnswer('app/order/payment')
+    await app.button('立即支付').tap()
+    await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+    await app.expectStack(MINE, '/pagesE/order/myOrder')
+  })
+
   test('whose sheet is cancelled leads to the orders', async ({ app, server }) => {
     await openCheckout(app, server, 0)
     await expect(app.top.getByRole('switch')).toBeHidden()

@@ -1,7 +1,7 @@
 // The checkout of an exchange coupon, whose order the wallet and a sheet can pay together.
 import type { Numeric, Sparse } from '@/api'
 import type { SettlementLine, SettlementResult } from '@/api/checkout'
-import { irrevocably } from '@/common/irrevocably'
+import { irrevocably, UNCONFIRMED } from '@/common/irrevocably'
 import { createLoader } from '@/common/loader'
 import { formatCents, toCents } from '@/common/money'
 import { get, post } from '@/common/req/request'
@@ -39,6 +39,8 @@ export const exchangeState = () => ({
   /** The wallet's part, as typed. */
   value: '',
   way: undefined as PayChoiceKey | undefined,
+  /** A creation got no answer, and no price has come since: the order may exist. */
+  mayExist: false,
 })
 
 export type ExchangePage = ReturnType<typeof exchangeState> & { $page: Page; pay: Payment }
@@ -73,12 +75,13 @@ export async function settle(page: ExchangePage) {
     async () => {
       const answer = await get('app/order/Settlement', fields)
       // Without a price the page would offer a free exchange.
-      return answer.data?.products_total == null
-        ? { code: 0, message: answer.code === 200 ? answer.msg : answer.message }
-        : answer
+      if (answer.data?.products_total == null)
+        return { code: 0, message: answer.code === 200 ? answer.msg : answer.message }
+      return page.mayExist && totalOf(answer.data) !== page.total ? { code: 0, message: UNCONFIRMED } : answer
     },
     (settled = {}) => {
       if (page.pay.order) return
+      page.mayExist = false
       const freightChanged = toCents(settled.freight) !== toCents(page.settled.freight)
       assign(page, { settled, total: totalOf(settled), balance: toCents(settled.user_money) })
       setTotal(page.pay, page.total / 100)
@@ -88,6 +91,9 @@ export async function settle(page: ExchangePage) {
         fillWalletPart(page)
     },
   )
+  // The order that may exist has taken the coupon. Unless a later settlement has succeeded by then.
+  if (answer && answer.code !== 200 && page.mayExist)
+    void page.$page.after(1500, () => page.loader.failure && redirectTo(MY_ORDERS))
   if (page.total < 0 && page.pay.state === 'idle') {
     page.pay.state = 'closed'
     toast(Tips[18])
@@ -166,7 +172,10 @@ async function createOrder(page: ExchangePage): Promise<Creation | undefined> {
   const answer = await irrevocably(
     page.$page,
     () => post('app/order/payment', fields),
-    () => settle(page),
+    () => {
+      page.mayExist = true
+      return settle(page)
+    },
   )
   const creation = answer && createdBy(answer)
   if (!creation) return undefined

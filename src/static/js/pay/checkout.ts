@@ -10,7 +10,7 @@ import type {
   SettlementStoreGroup,
   WalletPayRequest,
 } from '@/api/checkout'
-import { irrevocably } from '@/common/irrevocably'
+import { irrevocably, UNCONFIRMED } from '@/common/irrevocably'
 import { createLoader, type Loader } from '@/common/loader'
 import { toCents, withAmount } from '@/common/money'
 import { post } from '@/common/req/request'
@@ -169,7 +169,10 @@ export async function reprice(checkout: Checkout, first?: () => Promise<unknown>
     async () => {
       await first?.()
       const answer = judged(await ownHost.settle(), ownHost.refusal)
-      return withAmount(answer, ownHost.quote(answer.data ?? {}).total)
+      const { total } = ownHost.quote(answer.data ?? {})
+      // The order that may exist has taken the coupon, and a second one would cost more.
+      const repriced = checkout.mayExist && toCents(total) !== toCents(checkout.quote.total)
+      return repriced && answer.code === 200 ? { code: 0, message: UNCONFIRMED } : withAmount(answer, total)
     },
     (data = {}) => {
       const quote = ownHost.quote(data)

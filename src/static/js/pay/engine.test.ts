@@ -776,16 +776,18 @@ describe('the price', () => {
     expect(count(CREATE, SETTLE)).toEqual([1, 2])
   })
 
+  const refusal = { code: 109, message: '每人限购2件' }
   it.each([
-    ['a flash sale', flashProduct, seckillHost, '/pagesB/seckill/seckill_my?order_type=payment'],
-    ['points goods', product, pointsHost, '/pagesB/integral/exchange?order_type=payment'],
-    ['a group', '{"pid":1,"num":1,"price":30}', groupHost, '/pagesA/group/groupOrder?status=1'],
-  ])('leads to the unpaid orders when %s is refused after a creation without an answer', async (...row) => {
-    const [, goods, host, list] = row
+    ['a flash sale is refused', flashProduct, seckillHost, refusal, '/pagesB/seckill/seckill_my?order_type=payment'],
+    ['points goods are refused', product, pointsHost, refusal, '/pagesB/integral/exchange?order_type=payment'],
+    ['a group is refused', '{"pid":1,"num":1,"price":30}', groupHost, refusal, '/pagesA/group/groupOrder?status=1'],
+    ['a coupon is gone', product, purchaseHost, ok({ ...settlement, total: 35 }), '/pagesE/order/myOrder?status=1'],
+  ])('leads to the unpaid orders when %s after a creation without an answer', async (...row) => {
+    const [, goods, host, later, list] = row
     replies['app/groupbuy/payfor'] = ok({ ...buyer, is_add: 1, buymsg: settlement.address })
     const checkout = await openCheckout({ product: goods }, host as unknown as HostOf<object>)
     replies[CREATE] = replies['app/integral/payment'] = replies['app/groupbuy/createOrder'] = lost
-    replies[SETTLE] = replies['app/groupbuy/payfor'] = { code: 109, message: '每人限购2件' }
+    replies[SETTLE] = replies['app/groupbuy/payfor'] = later
     await submit(checkout)
     expect(feedback.toast).toBe('结果未确认，请稍后查看')
     await wait(1500)
