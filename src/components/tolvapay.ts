@@ -1,3 +1,5 @@
+// A payment for callers that fetch its parameters themselves. The app has none. It remembers no payment in doubt, so a new
+// page pays by the engine, `static/js/pay`: see "Paying" in `docs/architecture.md`.
 import { assign } from '@/common/values'
 import { language } from '@/language'
 import { showModal, toast } from '@/platform/feedback'
