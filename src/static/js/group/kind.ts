@@ -7,7 +7,7 @@ import { listOf } from '@/common/values'
 export const groupKind = (a_type: Numeric | undefined) =>
   String(a_type) === '1'
     ? ({ action: 'pthd_groupbuy', link: { a_type: 1 }, ordertype: 'PP', poster: 'pp_end' } as const)
-    : ({ action: 'groupbuy', link: {}, ordertype: 'pt', poster: 'pt_end' } as const)
+    : ({ action: 'groupbuy', link: {}, ordertype: 'PT', poster: 'pt_end' } as const)
 
 export type Kinded<Row> = Row & { a_type?: 1 }
 

@@ -88,7 +88,7 @@ export function groupHost(checkout: Checkout<GroupPricing>, query: Query): Check
       return post('app/pay/wallet_pay', { type: 'wallet_pay', ...own, payment_money, activity_no, ptcode }, 'both')
     },
     ...orderMemory(checkout, ordertype),
-    unconfirmed: () => toUnpaid(UNPAID_LISTS[ordertype === 'PP' ? 'PP' : 'PT']),
+    unconfirmed: () => toUnpaid(UNPAID_LISTS[ordertype]),
     closed: () => toDetail(checkout, { group: 1, ...link }),
     paySuccess(road) {
       if (road === 'sheet') return showReceipt(JSON.stringify(checkout.order))

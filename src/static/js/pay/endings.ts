@@ -12,7 +12,7 @@ import type { Route } from '@/routes'
 import { store } from '@/store'
 import { payTypeOf } from './methods'
 import { orderKey } from './doubts'
-import { _check_order_status, type OrderState } from './orderState'
+import { _check_order_status, type AskedKind, type OrderState } from './orderState'
 import type { Bill, Creation, PayHost, Payment } from './payment'
 import { showReceipt } from './receipt'
 
@@ -64,8 +64,8 @@ export function leaveNotice({ total }: Payment, { order_id, sNo }: Bill, { retur
   return post('app/groupbuy/goGroupLeaveSettlement', fields, 'm')
 }
 
-/** How an order is remembered and asked about. `ordertype` as `_check_order_status` takes it. */
-export const orderMemory = (pay: Payment, ordertype?: Parameters<typeof _check_order_status>[1]) => ({
+/** How an order is remembered and asked about. */
+export const orderMemory = (pay: Payment, ordertype?: AskedKind) => ({
   key: () => orderKey(pay.order?.order_id, pay.part === 'all' ? undefined : pay.part),
   verify: () => _check_order_status(pay.order?.order_id, ordertype),
 })

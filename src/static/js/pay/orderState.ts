@@ -26,13 +26,14 @@ const STATES: Partial<Record<string, OrderState>> = { '': 'unknown', 0: 'unpaid'
 
 export const stateOf = (status: Numeric | null | undefined): OrderState => STATES[String(status ?? '')] ?? 'paid'
 
-/** The kinds whose orders another action tells of. */
-const ACTIONS = { pt: 'groupbuy', PP: 'pthd_groupbuy', KJ: 'bargain', PS: 'order' } as const
+/** The kinds whose orders are told of in a way of their own, as the payment page names them. */
+export const ACTIONS = { PT: 'groupbuy', PP: 'pthd_groupbuy', KJ: 'bargain', PS: 'order' } as const
+export type AskedKind = keyof typeof ACTIONS
 
 /** Asks whether an order was paid. Never rejects for want of an answer. */
 export async function _check_order_status(
   order_id: Numeric | undefined,
-  ordertype?: keyof typeof ACTIONS,
+  ordertype?: AskedKind,
 ): Promise<Standing> {
   if (!order_id) return { state: 'unknown' }
   const action = ordertype ? ACTIONS[ordertype] : 'order'
@@ -45,7 +46,7 @@ export async function _check_order_status(
 }
 
 /** Before an order is cancelled: whether one whose payment is in doubt has been paid or closed. Then the user is told. */
-export async function turnsOutSettled(order_id: Numeric, ordertype?: keyof typeof ACTIONS) {
+export async function turnsOutSettled(order_id: Numeric, ordertype?: AskedKind) {
   if (!isOrderDoubtful(order_id)) return false
   const { state } = await _check_order_status(order_id, ordertype)
   if (state !== 'paid' && state !== 'closed') return false

@@ -8,28 +8,28 @@ import type { Query } from '@/platform/url'
 import { store } from '@/store'
 import { duePart, MY_PRESALES } from '../preSale/terms'
 import { endDoubts, orderKey } from './doubts'
-import { ALREADY_PAID, stateOf } from './orderState'
+import { ACTIONS, ALREADY_PAID, stateOf, type AskedKind } from './orderState'
 import { close } from './outcome'
 import { show_pay_way, takeOrder, type PayHost, type Payment } from './payment'
 import { showPresaleReceipt } from './receipt'
 import { leaveNotice, orderEndings, orderMemory, promptFailure, toUnpaid, UNPAID_LISTS } from './endings'
 
-const ACTIONS = { PT: 'groupbuy', KJ: 'bargain', PP: 'pthd_groupbuy' } as const
 const DETAIL = '/pagesE/order/order'
 const LISTS_WITH_DETAIL = ['/pagesE/order/myOrder', '/pagesB/seckill/seckill_my', '/pagesB/integral/exchange']
 /** The presale pages hand over "YS" or "NO" in the place of the order's own type. */
 const PRESALE_TYPES = ['PS', 'YS', 'NO']
 
-/** The same kinds, as `_check_order_status` names them. */
-const KINDS = { PT: 'pt', KJ: 'KJ', PP: 'PP' } as const
-const isKind = (ordertype: string | undefined): ordertype is keyof typeof KINDS => !!ordertype && ordertype in KINDS
 const isPresale = ({ ordertype = '' }: Query) => PRESALE_TYPES.includes(ordertype)
 
+const isKind = (ordertype = ''): ordertype is AskedKind => ordertype in ACTIONS
+const kindOf = (query: Query) => (isPresale(query) ? 'PS' : isKind(query.ordertype) ? query.ordertype : undefined)
+
 export function askOrder(query: Query) {
-  const { order_id = '', ordertype } = query
-  const action = isKind(ordertype) ? ACTIONS[ordertype] : 'order'
+  const { order_id = '' } = query
+  const kind = kindOf(query)
   // Only with this type does the answer tell the deposit from the balance.
-  return post(`app/${action}/order_details`, { order_id, type: isPresale(query) ? 'PS' : undefined }, 'both')
+  const type = kind === 'PS' ? kind : undefined
+  return post(`app/${kind ? ACTIONS[kind] : 'order'}/order_details`, { order_id, type }, 'both')
 }
 
 function listOf({ type, ordertype }: Query) {
@@ -68,7 +68,6 @@ export async function takeUnpaidOrder(pay: Payment, query: Query, data: Sparse<O
 /** Pays an order that was made earlier. It has no step that creates one. */
 export function unpaidOrderHost(pay: Payment, query: Query): PayHost {
   const presale = isPresale(query)
-  const kind = presale ? 'PS' : isKind(query.ordertype) ? KINDS[query.ordertype] : undefined
 
   async function payFail() {
     if (!(await promptFailure(pay))) return
@@ -86,7 +85,7 @@ export function unpaidOrderHost(pay: Payment, query: Query): PayHost {
 
   return {
     ...orderEndings(pay),
-    ...orderMemory(pay, kind),
+    ...orderMemory(pay, kindOf(query)),
     ...(presale && { paySuccess: () => showPresaleReceipt(pay.order) }),
     wallet,
     payFail,
