@@ -80,7 +80,7 @@ test('a group order is asked for by its kind, and cancelled when its group has f
   server.answer('app/order/order_details', { code: 200, data: {} })
   const { id, closedAt } = demoOrder(server.shop, 'unpaid')
   expect(closedAt).toBeUndefined()
-  for (const paymentDoubts of [{ [`order:${id}`]: 1 }, {}]) {
+  for (const paymentDoubts of [{ [`order:${id}`]: [Date.now()] }, {}]) {
     await app.open(`${ROUTE}?order_id=${id}&group=1&a_type=1`, { user: 'demo', storage: { paymentDoubts } })
     await expect(app.toast).toHaveText('此团已失败，请重新选择参团或开团')
   }

@@ -1,17 +1,29 @@
 // Payments that may have been made, though the server has not said so yet. They outlive their page and the app.
 import type { Numeric } from '@/api'
+import { serverNow } from '@/platform/clock'
 import { storage } from '@/platform/storage'
 
 declare module '@/platform/storage' {
   interface StorageKeys {
-    /** How many payments are in doubt for each thing bought. Another user's sign-in removes it. */
-    paymentDoubts: Record<string, number>
+    /** When each payment in doubt was made, by the thing bought. Another user's sign-in removes it. */
+    paymentDoubts: Record<string, number[]>
   }
 }
 
 export const SECOND_PAYMENT = '上一笔支付的结果还未确认，继续支付可能会重复扣款'
 
-const doubts = () => storage.get('paymentDoubts') || {}
+/** By then the server has learned of every payment that was made. */
+const LONGEST = 24 * 3_600_000
+
+function doubts() {
+  const own: Record<string, number[]> = {}
+  for (const [key, times] of Object.entries(storage.get('paymentDoubts') || {})) {
+    // Earlier versions stored their number.
+    const open = [times].flat().filter((time) => serverNow() - time < LONGEST)
+    if (open.length) own[key] = open
+  }
+  return own
+}
 
 /** `part` only for an order that is paid in parts, each of which has its own doubt. */
 export const orderKey = (order_id: Numeric | undefined, part?: string) =>
@@ -31,16 +43,17 @@ const isOf = (thing: string, key: string) => `${key}:`.startsWith(`${thing}:`)
 export const isOrderDoubtful = (order_id: Numeric) =>
   Object.keys(doubts()).some((key) => isOf(`order:${order_id}`, key))
 
-function change(key: string, by: 1 | -1) {
-  const { [key]: count = 0, ...others } = doubts()
-  storage.set('paymentDoubts', count + by > 0 ? { ...others, [key]: count + by } : others)
+function change(key: string, edit: (times: number[]) => number[]) {
+  const all = doubts()
+  storage.set('paymentDoubts', { ...all, [key]: edit(all[key] ?? []) })
 }
 
 /** Call it before money can move. Returns the way to take back this one doubt, for a payment that surely took nothing. */
 export function beginDoubt(key: string | undefined): () => void {
   if (!key) return () => {}
-  change(key, 1)
-  return () => change(key, -1)
+  const time = serverNow()
+  change(key, (times) => [...times, time])
+  return () => change(key, (times) => times.filter((_time, at) => at !== times.indexOf(time)))
 }
 
 /** The server has called the bill paid or closed; an order's own name stands for its parts too. */

@@ -31,10 +31,7 @@ export const ACTIONS = { PT: 'groupbuy', PP: 'pthd_groupbuy', KJ: 'bargain', PS:
 export type AskedKind = keyof typeof ACTIONS
 
 /** Asks whether an order was paid. Never rejects for want of an answer. */
-export async function _check_order_status(
-  order_id: Numeric | undefined,
-  ordertype?: AskedKind,
-): Promise<Standing> {
+export async function _check_order_status(order_id: Numeric | undefined, ordertype?: AskedKind): Promise<Standing> {
   if (!order_id) return { state: 'unknown' }
   const action = ordertype ? ACTIONS[ordertype] : 'order'
   const type = ordertype === 'PS' ? ordertype : undefined
