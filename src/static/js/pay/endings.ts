@@ -32,6 +32,7 @@ export const UNPAID_LISTS = {
 } as const
 
 const WALLET_RECEIPTS = { GM: {}, MS: { is_ms: true }, IN: { is_jifen: true } }
+const LIST_TITLES = { GM: '我的订单', MS: '我的秒杀', IN: '我的兑换' }
 
 /** Replaces the page with a list of orders, opened on the unpaid ones. */
 export async function toUnpaid(list: string) {
@@ -48,7 +49,9 @@ export async function promptFailure({ page }: Payment) {
 }
 
 export async function _pay_fail(pay: Payment, list: string = UNPAID_LISTS.GM) {
-  await ((await promptFailure(pay)) ? toUnpaid(list) : navigateBack())
+  const goes = await promptFailure(pay)
+  await (goes ? toUnpaid(list) : navigateBack())
+  return goes
 }
 
 /** The group buy's prompt, which lets the buyer stay. */
@@ -76,11 +79,15 @@ export const toDetail = ({ order }: Payment, query?: QueryValues) =>
 
 /** How an order is asked about and how its payment ends, for ordinary goods, a flash sale or points goods. */
 export function orderEndings(pay: Payment, kind: keyof typeof WALLET_RECEIPTS = 'GM') {
+  /** The order keeps its coupon and counts for the buyer's limit, also for who has gone back to the goods. */
+  async function payFail() {
+    if (!(await _pay_fail(pay, UNPAID_LISTS[kind]))) toast(`订单未支付，可在“${LIST_TITLES[kind]}”中继续支付`, 3000)
+  }
   return {
     ...orderMemory(pay),
     paySuccess: (road) => showReceipt(JSON.stringify(pay.order), road === 'wallet' ? WALLET_RECEIPTS[kind] : {}),
-    payFail: () => _pay_fail(pay, UNPAID_LISTS[kind]),
-    walletCancel: () => _pay_fail(pay, UNPAID_LISTS[kind]),
+    payFail,
+    walletCancel: payFail,
     unconfirmed: () => toUnpaid(UNPAID_LISTS[kind]),
     closed: () => toDetail(pay),
   } satisfies PayHost

@@ -251,10 +251,10 @@ describe('a refusal that keeps the page', () => {
 describe('endings', () => {
   const cancel = () => phone.payWithWechat.mockRejectedValue(new PhoneError('cancelled'))
   it.each([
-    ['GM', RESULT, '/pagesE/order/myOrder?status=1'],
-    ['MS', `${RESULT}?is_ms=true`, '/pagesB/seckill/seckill_my?order_type=payment'],
-    ['IN', `${RESULT}?is_jifen=true`, '/pagesB/integral/exchange?order_type=payment'],
-  ] as const)('of kind %s', async (kind, receipt, list) => {
+    ['GM', RESULT, '/pagesE/order/myOrder?status=1', '我的订单'],
+    ['MS', `${RESULT}?is_ms=true`, '/pagesB/seckill/seckill_my?order_type=payment', '我的秒杀'],
+    ['IN', `${RESULT}?is_jifen=true`, '/pagesB/integral/exchange?order_type=payment', '我的兑换'],
+  ] as const)('of kind %s', async (kind, receipt, list, title) => {
     const open = () => withSteps((checkout) => orderEndings(checkout, kind))
     for (const [way, route] of [['balance', receipt] as const, ['wxPay', RESULT] as const]) {
       await submit(await open(), way)
@@ -264,6 +264,9 @@ describe('endings', () => {
     cancel()
     await submit(await open())
     expect([await answerPrompt(true), top(), store.status]).toEqual(['支付失败,查看订单详情', list, 1])
+    await submit(await open())
+    await answerPrompt(false)
+    expect([top(), feedback.toast]).toEqual([list, expect.stringContaining(title)])
   })
 
   it("of a group: its own creation, total and prompt, and no payment after the keypad's cancel", async () => {
