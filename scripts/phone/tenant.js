@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs'
 import { loadEnv } from 'vite'
 
 const HTTPS = /^https:\/\/[\w.-]+(:\d+)?([/#]\S*)?$/
+const HOST_PAIR = /[\w.-]+(:\d+)?=[\w.-]+(:\d+)?(\/[^\s,=]*)?/.source
 
 /** @type {Record<string, [form: RegExp, advice: string, optional?: boolean]>} */
 const SETTINGS = {
@@ -9,6 +10,11 @@ const SETTINGS = {
   VITE_APP_ID: [/^\S+$/, 'the app id by which the gateway finds the store'],
   VITE_ROOT_URL: [HTTPS, 'an https address', true],
   VITE_H5_URL: [HTTPS, 'an https address', true],
+  VITE_FORM_HOSTS: [
+    RegExp(`^${HOST_PAIR}(, *${HOST_PAIR})*$`),
+    'pairs like api.a.example=forms.a.example with commas between them',
+    true,
+  ],
   VITE_FRAME_HOSTS: [/^[\w.-]+(:\d+)?(, *[\w.-]+(:\d+)?)*$/, 'host names with commas between them', true],
   PHONE_APP_ID: [/^[a-z][a-z\d]*(\.[a-z][a-z\d]*)+$/i, 'a package name like com.tenant.mall'],
   PHONE_WECHAT_ID: [/^wx\w+$/, "the app's id on WeChat's open platform"],
@@ -74,6 +80,7 @@ export const SAMPLE_SETTINGS = {
   VITE_APP_ID: 'wx-demo-mall',
   VITE_ROOT_URL: 'https://api.tenant.example',
   VITE_H5_URL: 'https://shop.tenant.example/#/',
+  VITE_FORM_HOSTS: 'api.tenant.example=forms.tenant.example',
   VITE_FRAME_HOSTS: 'presale.tenant.example',
   PHONE_APP_ID: 'example.tenant.mall',
   PHONE_WECHAT_ID: 'wx1111111111111111',

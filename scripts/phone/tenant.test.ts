@@ -9,6 +9,7 @@ it.each([
   ['VITE_ADDRESS', 'https://api.tenant.example/'],
   ['VITE_APP_ID', ''],
   ['VITE_ROOT_URL', 'http://operator.example'],
+  ['VITE_FORM_HOSTS', 'api.tenant.example=forms.tenant.example,forms.other.example'],
   ['PHONE_APP_ID', 'mall'],
   ['PHONE_WECHAT_ID', ''],
   ['PHONE_UNIVERSAL_LINK', 'https://operator.example/app'],
