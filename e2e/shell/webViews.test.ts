@@ -63,6 +63,25 @@ for (const [query, route] of [
   })
 }
 
+test("a foreign page can leave its frame for the browser, the tenant's own, which knows the token, cannot", async ({
+  app,
+  context,
+  page,
+  server,
+}) => {
+  const kefu_url = 'https://chat.example/'
+  server.answer('app/url/geturl', { code: 200, data: { kefu_url } })
+  await context.route(kefu_url, (route) => route.fulfill({ body: '在线' }))
+  await app.open('/pagesE/message/service', { user: 'demo' })
+  const opened = page.waitForEvent('popup')
+  await app.button('在浏览器中打开').tap()
+  await expect(await opened).toHaveURL(kefu_url)
+
+  await app.go(`${WEB_VIEW}?formId=4`)
+  await app.top.frameLocator('iframe').getByRole('button').waitFor()
+  await expect(app.button('在浏览器中打开')).toBeHidden()
+})
+
 test('a standalone agreement is cleaned after its backslashes are gone', async ({ server, page }) => {
   const content = '<view>第\\一条</view><\\img src=x onerror="document.title=1"><a href="javascript:1">链接</a>'
   server.answer('app/login/register_agreement', { code: 200, data: { content } })

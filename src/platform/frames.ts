@@ -1,4 +1,13 @@
+let ownAddresses: string[] = []
 let allowedOrigins: string[] | undefined
+
+/** Names the tenant's own hosts, by an address on each. */
+export function useOwnHosts(addresses: string[]) {
+  ownAddresses = addresses
+}
+
+export const isForeign = (address: string) =>
+  !ownAddresses.some((own) => new URL(own).origin === new URL(address).origin)
 
 /** Whether a web address may be shown inside the app. */
 export const mayFrame = (address: string) => allowedOrigins?.includes(new URL(address).origin) ?? true
