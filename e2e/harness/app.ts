@@ -203,6 +203,17 @@ export class App {
     await this.setTime(now(this.server.shop) + ms)
   }
 
+  /** The user spends so long in another app. */
+  async leaveFor(ms: number) {
+    for (const hidden of [true, false]) {
+      await this.page.evaluate((value) => {
+        Object.defineProperty(document, 'hidden', { value, configurable: true })
+        document.dispatchEvent(new Event('visibilitychange'))
+      }, hidden)
+      if (hidden) await this.passTime(ms)
+    }
+  }
+
   /** Releases a held answer, known by its request's fields, and waits until the app has had the chance to draw it. */
   async receiveLate(release: () => void, fields: RegExp) {
     const answered = this.page.waitForResponse((response) =>

@@ -1,4 +1,5 @@
-import { expect, test, type App } from '../harness'
+import { settle } from '../everywhere/checks'
+import { expect, MINUTE, test, type App } from '../harness'
 import { submitOrder, typePassword } from '../harness/paying'
 import { PAGES, pick, tick } from './steps'
 
@@ -148,6 +149,8 @@ test('two SKUs of one product are filtered for, registered and go into review', 
     product_title: '正山小种',
   })
   await tick(app, '全选').tap()
+  await app.leaveFor(5 * MINUTE)
+  await settle(app, server)
   await app.button('拼团设置').tap()
 
   await app.field('请输入活动库存').last().fill('9999')

@@ -3,7 +3,7 @@ import { applyForAfterSale, approveAfterSale, sendBack, subjectOf } from '../../
 import { DAY, now } from '../../gateway/rules/clock'
 import { receiveOrder, shipOrder } from '../../gateway/rules/fulfilment'
 import { settle } from '../everywhere/checks'
-import { expect, test, type App, type Server } from '../harness'
+import { expect, MINUTE, test, type App, type Server } from '../harness'
 import { PAGES, tick } from '../myStore/steps'
 
 const LIST = `${PAGES}/myOrder`
@@ -200,11 +200,7 @@ test('an edit outlasts the background, and the order is closed from the list', a
   await app.card(order.sNo).getByRole('button', { name: '编辑订单' }).tap()
   await app.top.getByLabel('详细地址').fill('新址9号')
   order.parts[0]!.remarks = '请放门口'
-  for (const value of [true, false])
-    await app.page.evaluate((value) => {
-      Object.defineProperty(document, 'hidden', { value, configurable: true })
-      document.dispatchEvent(new Event('visibilitychange'))
-    }, value)
+  await app.leaveFor(5 * MINUTE)
   await expect(app.top).toContainText('请放门口')
   await expect(app.top.getByLabel('详细地址')).toHaveValue('新址9号')
 
