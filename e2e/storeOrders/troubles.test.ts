@@ -69,7 +69,7 @@ test('a day of the ledger that goes on over the next page shows once, and a look
   await expect(app.top.getByText('2024-3-5')).toHaveCount(1)
 })
 
-test('a refusal goes out once, and an emptied search no longer holds on the return', async ({ app, server }) => {
+test('a refusal goes out once, and only what was searched for holds on the return', async ({ app, server }) => {
   const { record, sNo } = request(server, 1, 3)
   await app.open(LIST, merchant)
   await search(app, sNo)
@@ -79,10 +79,17 @@ test('a refusal goes out once, and an emptied search no longer holds on the retu
   await expect(app.button(/^发货$/)).toBeVisible()
   expect([record.progress, server.sent(EXAMINE)]).toMatchObject([5, [{ r_type: '5', text: '已拆封' }]])
 
-  await app.field('请输入订单号').fill('')
-  await app.go(`${PAGES}/QRcode`)
-  await app.back()
-  await expect.poll(() => app.cards.count()).toBeGreaterThan(1)
+  for (const text of ['', sNo]) {
+    await app.field('请输入订单号').fill(text)
+    await app.go(`${PAGES}/QRcode`)
+    await app.back()
+    await settle(app, server)
+    expect(await app.cards.count()).toBeGreaterThan(1)
+  }
+  await app.scrollToEnd()
+  await app.tab('退货').tap()
+  await settle(app, server)
+  await expect(app.cards.first()).toBeInViewport({ ratio: 1 })
 })
 
 test('a refused request leaves all other orders usable, and what is typed for them', async ({ app, server }) => {

@@ -58,11 +58,13 @@ type State = MerchantOrderListState
 
 function search(state: State) {
   const { rules, order_type, page } = state
-  let keyword: string | undefined
+  let keyword = rules.campaign ? undefined : state.searchtxt
   const platform_activities_id = (!rules.campaign && page.query.platform_activities_id) || ''
+  page.scrollTo(0)
   return state.list.start({
     ask(page) {
-      if (page === 1 && !rules.campaign) keyword = state.searchtxt
+      // Text that was typed since waits for its tap, but an emptied box ends the search.
+      if (page === 1 && keyword && !state.searchtxt) keyword = ''
       return postMerchant(`app/mch/${rules.m}`, { order_type, keyword, page, platform_activities_id })
     },
     rows({ list, ...counters }, page) {
