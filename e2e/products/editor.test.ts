@@ -203,6 +203,11 @@ test('another colour changes no other row, and another attribute starts again af
 
   await app.go(`${EDITOR}?pageStatus=editor&p_id=${p_id}`)
   await row(app, '设置属性').click()
+  await row(app, '属性名称').click()
+  await tap(app, '尺码', '保存')
+  await app.answer('取消')
+  await tap(app, '尺码', '返回')
+  await expect(tableRows(app)).toHaveCount(6)
   await tap(app, '删除容量')
   await app.answer('确认')
   await expect(tableRows(app)).toHaveCount(3)

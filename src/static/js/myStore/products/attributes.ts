@@ -15,6 +15,7 @@ import type { Query } from '@/platform/url'
 import { getImageList } from './pictures'
 import {
   answeredLists,
+  emptyGroups,
   rebuild,
   remember,
   selectedGroups,
@@ -61,10 +62,15 @@ function setGroups(page: Attributes, groups: AttrGroup[]) {
   page.attr_arr = rebuild(groups, page.known, page.defaults)
 }
 
-/** Resolves with whether the merchant agrees, where figures would go. */
+/** Where figures would go, the merchant must agree. */
+async function mayRegroup({ attr_group, attr_arr, defaults }: Attributes, groups: AttrGroup[]) {
+  if (!startsAgain(attr_group, groups, attr_arr, defaults)) return true
+  return confirmed('增减属性后，各规格的价格、库存和图片将从默认值重新开始，是否继续？')
+}
+
+/** Resolves with whether it was done. */
 async function regroup(page: Attributes, groups: AttrGroup[]) {
-  const asks = startsAgain(page.attr_group, groups, page.attr_arr, page.defaults)
-  if (asks && !(await confirmed('增减属性后，各规格的价格、库存和图片将从默认值重新开始，是否继续？'))) return false
+  if (!(await mayRegroup(page, groups))) return false
   setGroups(page, groups)
   return true
 }
@@ -122,6 +128,7 @@ export function clearNames(page: Attributes) {
 export const saveNames = (page: Attributes) =>
   guard(page, async () => {
     if (!page.chooseAttr) return toast(Tips[4])
+    if (!(await mayRegroup(page, emptyGroups(withName(page.addAttrStr, page.chooseAttr))))) return
     setGroups(page, [])
     await loadValues(page)
   })

@@ -37,6 +37,8 @@ const groupOf = (attr_group_name: string, values: string[]): AttrGroup => ({
   attr_list: values.map((attr_name) => ({ attr_name })),
 })
 
+export const emptyGroups = (names: string) => names.split(',').map((name) => groupOf(name, []))
+
 const hasValues = (group: AttrGroup) => valuesOf(group).length > 0
 
 /** A value goes to the end of its group, and a new group to the end of all. A group ends with its last value. */
