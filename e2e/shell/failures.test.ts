@@ -18,7 +18,7 @@ test('the not-found page as a start address means the home tab', async ({ app })
 })
 
 for (const [what, row] of [
-  ['cannot be read', null],
+  ['cannot be read', 'row'],
   ['cannot be drawn', { id: 1, name: { toString: 1, valueOf: 1 }, price: { toString: 1, valueOf: 1 } }],
 ] as const) {
   test(`a row that ${what} gives the failed state with a way on, and is reported`, async ({ app, server }) => {

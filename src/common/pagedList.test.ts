@@ -32,6 +32,7 @@ it.each([
 
 it.each([
   ['an empty text for a list', ['{"list":""}'], 0],
+  ['a page with a row that is null', ['{"list":[null,{"id":1}]}', '{"list":[{"id":2}]}'], 2],
   [
     'rows without an id, one of which slid onto the next page',
     ['{"list":[{"id":null,"at":3},{"id":null,"at":2}]}', '{"list":[{"at":2,"id":null},{"at":1}]}'],

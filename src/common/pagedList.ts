@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import type { ApiEnvelope, Numeric, Sparse } from '@/api'
-import { assign } from '@/common/values'
+import { assign, listOf } from '@/common/values'
 import { createLoader, tellIfOffline, type Loader } from './loader'
 
 export interface PagingRules<Row> {
@@ -82,7 +82,7 @@ export function createPagedList<Row extends object>(rules: PagingRules<Row> = {}
           const given = data && rowsOf(data, page)
           const arrived = Array.isArray(given) ? given : []
           const known = new Set([...rows, ...hidden].map(identityOf))
-          const fresh = arrived.filter((row) => !known.has(identityOf(row)))
+          const fresh = listOf(arrived).filter((row) => !known.has(identityOf(row)))
           rows = [...rows, ...fresh.filter(shows)]
           hidden = [...hidden, ...fresh.filter((row) => !shows(row))]
           // A server that repeats its last page for ever must not be asked for ever.

@@ -9,7 +9,9 @@ export const is = (value: Value, ...codes: number[]) => value != null && value !
 /** A flag comes as true, 1 or "1", and its absence as false, 0, "0" or nothing. */
 export const isSet = (flag: Value | boolean) => !!flag && flag !== '0'
 
-export const listOf = <T>(list: T[] | null | undefined) => (Array.isArray(list) ? list : [])
+/** A row that the server could not read itself comes as null. */
+export const listOf = <T>(list: T[] | null | undefined): T[] =>
+  Array.isArray(list) ? list.filter((entry) => entry != null) : []
 
 /** Entries whose `status` is a flag, as true or false. */
 export const withFlags = <T extends { status?: Value | boolean }>(entries: T[] | null | undefined) =>

@@ -1,5 +1,6 @@
 import type { OrderStatus, OrderSummary } from '@/api/orders'
 import type { PresaleTotals } from '@/api/presale'
+import { listOf } from '@/common/values'
 import { language } from '@/language'
 import { DUE_TEXTS, partDue } from '../preSale/terms'
 
@@ -43,8 +44,7 @@ const BY_KIND = new Map<string | undefined, StatusTexts>([
 
 /** Gives each row of an answer its status text and its layout of buttons, and blanks a store's repeated name. */
 export function orderStatusText(orders: ListedOrder[] | null | undefined) {
-  if (!Array.isArray(orders)) return
-  for (const order of orders) {
+  for (const order of listOf(orders)) {
     if (order.otype !== 'pt') order.isExtract = true
 
     const texts = BY_KIND.get(order.otype)
