@@ -67,8 +67,8 @@ it('asks once at a time, and again for a page that was refused', async () => {
   expect([ids(), list.loader.failure]).toEqual([[1, 2, 3], ''])
 })
 
-it('loads again all pages that are shown, at most five, and shows them together', async () => {
-  const { list, start, ids } = listOf()
+it('loads again the pages that are shown, up to its limit, and shows them together', async () => {
+  const { list, start, ids } = listOf({ refreshPages: 5 })
   let newest = 20
   const ask = vi.fn(async (page: number) => reply(newest - 2 * page + 2, newest - 2 * page + 1))
   await start(ask)

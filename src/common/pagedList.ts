@@ -57,7 +57,7 @@ const sorted = (_name: string, value: unknown) =>
   value && typeof value === 'object' && !Array.isArray(value) ? Object.fromEntries(Object.entries(value).sort()) : value
 
 export function createPagedList<Row extends object>(rules: PagingRules<Row> = {}): PagedList<Row> {
-  const { pageSize = 10, stop = 'short', footerFrom = 10, keyOf = idOrRow, refreshPages = 5 } = rules
+  const { pageSize = 10, stop = 'short', footerFrom = 10, keyOf = idOrRow, refreshPages = 20 } = rules
   const loader = createLoader()
   let source: PageSource<Row, unknown> | undefined
   let asked: [first: number, last?: number] = [1]
