@@ -34,6 +34,7 @@ describe('from home, cart and two more pages', () => {
     ['open by a double tap', () => Promise.all([navigateTo(MY), navigateTo(MY)]), [HOME, CART, A, B, MY]],
     ['switch to an open page', () => switchTab(CART), [HOME, CART]],
     ['switch to a closed page', () => switchTab(MY), [MY]],
+    ['switch to and fro', () => Promise.all([MY, CART, MY].map(switchTab)), [MY]],
     ['a sibling by its name', () => navigateTo('myOrder?status=1'), [HOME, CART, A, B, A]],
     ['a relative route', () => navigateTo('../../../pages/tabBar/my'), [HOME, CART, A, B, MY]],
   ])('%s', async (_name, operation, expected) => {

@@ -105,14 +105,18 @@ async function go(kind: string, url: string, operation: (target: Target) => Prom
   return false
 }
 
-const pending = new Map<string, Promise<boolean>>()
+/** The step that was asked for last, until it has ended. */
+let last: { name: string; result: Promise<boolean> } | undefined
 let queue: Promise<unknown> = Promise.resolve()
 
-/** Operations run in the order they were asked for. One that is already waiting, as after a double tap, runs once. */
+/** Operations run in the order they were asked for. The same one twice in a row, as after a double tap, runs once. */
 function enqueue(name: string, operation: () => Promise<boolean>) {
-  const result = pending.get(name) ?? queue.then(operation).finally(() => pending.delete(name))
-  if (!pending.has(name)) queue = result.catch(() => undefined)
-  pending.set(name, result)
+  if (last?.name === name) return last.result
+  const result: Promise<boolean> = queue.then(operation).finally(() => {
+    if (last?.result === result) last = undefined
+  })
+  last = { name, result }
+  queue = result.catch(() => undefined)
   return result
 }
 
