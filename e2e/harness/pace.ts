@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 
-const DOUBLE_TAP = 700
+const DOUBLE_TAP = 500
 const REACH = 24
 
 type Act = (this: Locator, options?: Parameters<Locator['tap']>[0]) => Promise<void>

@@ -8,7 +8,7 @@ const LIST = '/pagesB/home/proList'
 const GOODS = '/pagesE/goods/goodsDetailed'
 
 const DOUBLE_TAP = 120
-const LONGEST = 700
+const LONGEST = 500
 const STEP = 350
 
 /** Real touches at one place, whatever has come there since the first. */

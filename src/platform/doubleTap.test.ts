@@ -22,11 +22,11 @@ function tapTwice(first: string, second: string, { after = 200, aside = 0, chang
 
 it.each<[string, boolean, Parameters<typeof tapTwice>]>([
   ['the same button', false, ['submit', 'submit']],
-  ['another button', true, ['delete', 'submit', { after: 690, aside: 24 }]],
-  ['another button, later', false, ['delete', 'submit', { after: 700 }]],
+  ['another button', true, ['delete', 'submit', { after: 490, aside: 24 }]],
+  ['another button, later', false, ['delete', 'submit', { after: 500 }]],
   ['another button, elsewhere', false, ['delete', 'submit', { aside: 25 }]],
   ['an overlay', true, ['submit', 'overlay']],
-  ['what lies under a sheet that has closed', true, ['next', 'submit', { after: 600 }]],
+  ['what lies under a sheet that has closed', true, ['next', 'submit', { after: 490 }]],
   ['the next level of a sheet, at once', true, ['level', 'next', { after: 340 }]],
   ['the next level of a sheet', false, ['level', 'next', { after: 350 }]],
   ['"返回" of the page below, at once', true, ['back', 'backAgain', { after: 340 }]],

@@ -1,7 +1,7 @@
 // The second half of a double tap belongs to what the first half met, not to what has come under the finger since.
 import { CONTROL } from './taps'
 
-const DOUBLE_TAP = 700
+const DOUBLE_TAP = 500
 /** Back and back again, or level after level of a sheet: people take these steps quickly, and mean each. */
 const STEP = 350
 const LONG_PRESS = 400
