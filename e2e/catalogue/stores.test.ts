@@ -109,7 +109,8 @@ test('a coupon is claimed once, and one that is claimed or gone does nothing', a
   recover()
   await app.button('领取').tap()
 
-  await app.button('去使用').tap()
+  await expect(app.top.getByText('去使用')).toBeVisible()
+  await expect(app.button('去使用')).toHaveCount(0)
   await app.button('收藏店铺').tap()
   await expect(app.toast).toHaveText('收藏成功')
   expect(server.sent(CLAIM).map(({ id }) => id)).toEqual(['5', '5'])
