@@ -146,7 +146,7 @@ test('a real name is sent with what the keyboard is still composing', async ({ a
 })
 
 test('an account is closed only after the tick and the confirmation', async ({ app, server }) => {
-  await app.open(PROFILE, { user: 'demo' })
+  await app.open(PROFILE, { user: 'member' })
   await app.button('注销账号服务').tap()
   await app.button('申请注销').tap()
   await expect(app.toast).toHaveText('请阅读并同意《Vestra商城账号注销须知》！')
@@ -165,7 +165,7 @@ test('an account is closed only after the tick and the confirmation', async ({ a
 })
 
 test('a cancellation whose answer was lost closes the account all the same', async ({ app, server }) => {
-  await app.open(CANCELLATION, { user: 'demo' })
+  await app.open(CANCELLATION, { user: 'member' })
   await app.top.getByRole('checkbox').tap()
   const close = async () => {
     await app.button('申请注销').tap()
@@ -180,12 +180,17 @@ test('a cancellation whose answer was lost closes the account all the same', asy
   await app.expectStack('/pages/tabBar/home')
 })
 
-test('a refused cancellation keeps the user signed in', async ({ app }) => {
-  await app.open(CANCELLATION, { user: 'merchant' })
-  await app.top.getByRole('checkbox').tap()
-  await app.button('申请注销').tap()
-  await choice(app, '确认注销').tap()
-  await expect(app.toast).toContainText('经营中的店铺')
-  await app.expectStack(CANCELLATION)
-  expect(await app.stored()).toHaveProperty('access_id')
-})
+for (const [user, reason] of [
+  ['merchant', '经营中的店铺'],
+  ['demo', '未完成的订单'],
+] as const) {
+  test(`a cancellation refused for ${reason} keeps the user signed in`, async ({ app }) => {
+    await app.open(CANCELLATION, { user })
+    await app.top.getByRole('checkbox').tap()
+    await app.button('申请注销').tap()
+    await choice(app, '确认注销').tap()
+    await expect(app.toast).toContainText(reason)
+    await app.expectStack(CANCELLATION)
+    expect(await app.stored()).toHaveProperty('access_id')
+  })
+}

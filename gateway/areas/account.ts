@@ -5,6 +5,7 @@ import { ok, refuse, signedIn, type Area, type Context, type Wire } from '../han
 import { aboutEnterprise } from '../rules/community'
 import { keepUpload } from '../pictures'
 import { fullAddress } from '../rules/delivery'
+import { isOver } from '../rules/orders'
 import { closeSessions, sessions } from '../rules/sessions'
 import { spendCode } from '../rules/sms'
 import { linkedAccounts } from './signIn'
@@ -134,6 +135,7 @@ export const account = {
     const { shop } = context
     const user = signedIn(context)
     if (shop.stores.some(({ ownerId }) => ownerId === user.id)) refuse('账号下还有经营中的店铺，请先注销店铺')
+    if (shop.orders.some((order) => order.userId === user.id && !isOver(order))) refuse('账号下还有未完成的订单')
     closeSessions(shop, user)
     for (const [openid, id] of linkedAccounts(shop)) if (id === user.id) linkedAccounts(shop).delete(openid)
     // Reviews still name the record, so it stays, with nothing left to sign in by.

@@ -232,8 +232,10 @@ export function closeOrder(shop: Shop, order: Order, by: NonNullable<Order['clos
   kind.closed?.(shop, order)
 }
 
+export const isOver = ({ closedAt, receivedAt }: Order) => !!(closedAt ?? receivedAt)
+
 export function deleteForBuyer(order: Order) {
-  if (!order.closedAt && !order.receivedAt) refuse('订单尚未结束，无法删除')
+  if (!isOver(order)) refuse('订单尚未结束，无法删除')
   order.deletedByBuyer = true
 }
 
