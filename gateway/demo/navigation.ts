@@ -78,7 +78,7 @@ export const createNavIcons = (): NavIcon[] => [
 ]
 
 export const createServiceZones = (): ServiceZone[] => [
-  { ...entry('商户入驻', 'service-join', '/pagesA/myStore/applyStore'), subtitle: '三步开店，当日审核' },
+  { ...entry('商户入驻', 'service-join', '/pagesA/myStore/myStore'), subtitle: '三步开店，当日审核' },
   { ...entry('供需对接', 'service-trade', '/pagesD/demand/index'), subtitle: '找货源找合作' },
   { ...entry('在线客服', 'service-kf', '在线客服'), subtitle: '有问必答' },
 ]
