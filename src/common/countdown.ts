@@ -3,7 +3,7 @@ import type { Numeric } from '@/api'
 import type { Page } from '@/platform/pages'
 import { serverNow } from '@/platform/clock'
 import { serverTime } from './dates'
-import { withLoaders } from './loader'
+import { withLoaders, type Loader } from './loader'
 import type { PagedList } from './pagedList'
 
 /** Milliseconds since 1970 by the server's clock, which a phone that slept or a late tick cannot put behind. */
@@ -55,16 +55,17 @@ let countDowns = 0
 
 /**
  * Keeps what the page shows true to the clock. It returns the way to name, after each load, the moment at which that is
- * over; none stops the wait. `reached` then loads again, until the answer names a later moment or none.
+ * over; none stops the wait. `reached` then loads again, until the answer names a later moment or none. A `loader` that
+ * it runs only after a wait must be named.
  */
-export function createCountDown(page: Page, reached: () => unknown) {
+export function createCountDown(page: Page, reached: () => unknown, loader?: Loader) {
   const ticker = `countdown ${++countDowns}`
   let asked: { since: number; at: number } | undefined
   /** It ends with the sign-in, or the popup would return every few seconds. The next load that arrives starts it again. */
   async function load() {
     const { loading, loaders } = withLoaders(async () => reached())
     await loading
-    if (loaders.some(({ signedOut }) => signedOut)) page.stop(ticker)
+    if (loader?.signedOut || loaders.some(({ signedOut }) => signedOut)) page.stop(ticker)
   }
   return (deadline?: Deadline) => {
     if (!deadline || !hasPassed(deadline)) asked = undefined
@@ -94,7 +95,7 @@ export function followRows<Row>(
   deadlineOf: (row: Row) => Deadline | undefined,
   reached: () => unknown = () => list.refresh(),
 ) {
-  const setCountDown = createCountDown(page, reached)
+  const setCountDown = createCountDown(page, reached, list.loader)
   watch(
     () => list.rows,
     (rows) => setCountDown(earliest(rows.map(deadlineOf))),

@@ -1,6 +1,9 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import type { ApiEnvelope } from '@/api'
+import { Page, stack } from '@/platform/pages/page'
+import { fakeServer } from '@/testing'
 import { chosenSku, groupPrice, preselected, showState } from './choice'
+import { _axios, groupListState, setTimeData } from './group'
 import { bothKinds } from './kind'
 import { amountsOf } from './payfor'
 import { groupState, joinHindrance, openHindrance, orderCard, visitHindrance } from './rules'
@@ -48,6 +51,32 @@ test.each([
     (data) => data ?? [],
   )
   expect(await source.ask(1)).toEqual(page)
+})
+
+test('a row is reported when its time runs out, once, and nothing is asked for after the sign-in has gone', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const page = { $page: new Page('', {}, {}, {}), $refs: {}, $nextTick: async () => {}, ...groupListState() }
+  stack.push(page.$page)
+  onTestFinished(() => void stack.splice(0).forEach((each) => each.unload()))
+  let leftTime = 5
+  let code = 200
+  const rows = () => [0, leftTime].map((left, id) => ({ id, leftTime: left }))
+  const sent = fakeServer(() => ({ code, data: { list: rows() } }))
+  setTimeData(page)
+  await _axios(page)
+  leftTime = 0
+  await vi.advanceTimersByTimeAsync(60_000)
+  // The store's row and the platform's.
+  expect(sent.flatMap(({ fields }) => fields.id ?? [])).toEqual(['1', '1'])
+
+  leftTime = 5
+  await page.list.refresh()
+  code = 203
+  await vi.advanceTimersByTimeAsync(10_000)
+  const asked = sent.length
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(sent).toHaveLength(asked)
 })
 
 test('a SKU follows from all rows, and goods without rows have their one', () => {

@@ -24,10 +24,10 @@ export function _axios(page: GroupListHost) {
   )
 }
 
-/** The server learns from us that a row's time is up. */
+/** The server learns from us that a row's time is up. One that comes without any has been reported. */
 export function setTimeData({ $page, list }: GroupListHost) {
   const turnOf = ({ leftTime, product_status, until }: GroupRow) =>
-    leftTime == null || is(product_status, PRO_STATUS.ended) ? undefined : until
+    Number(leftTime) > 0 && !is(product_status, PRO_STATUS.ended) ? until : undefined
   followRows($page, list, turnOf, async () => {
     const due = list.rows.filter((row) => hasPassed(turnOf(row) ?? Infinity))
     const tell = ({ id, a_type }: GroupRow) => post(`app/${groupKind(a_type).action}/set_status`, { id }, 'm')
