@@ -118,6 +118,14 @@ test('the poll ends with its sign-in, so that the popup comes once', async ({ ap
   await app.page.waitForTimeout(6000)
   await expect(app.gate).toBeHidden()
   expect(server.sent(POLL)).toHaveLength(asked)
+
+  await app.signIn('demo')
+  await app.go(linkTo(AUCTIONS.startingSoon, 0))
+  server.answer('app/auction/startAution', { code: 203 })
+  await app.passTime(5 * MINUTE)
+  await app.gate.getByRole('button', { name: '关闭' }).tap()
+  await app.page.waitForTimeout(6000)
+  await expect(app.gate).toBeHidden()
 })
 
 test('only the server names the winner, who is led to pay until the lot is paid', async ({ app, server }) => {

@@ -131,9 +131,9 @@ export function showAuction(page: AuctionState, record: AuctionRecord, detail: D
   takeBids(page, detail)
 }
 
-const SIGNED_OUT = 203
+export const SIGNED_OUT = 203
 
-function signedOut(error: unknown) {
+export function signedOut(error: unknown): ApiEnvelope<never> {
   if (error instanceof SignInRequired) return { code: SIGNED_OUT }
   throw error
 }
