@@ -35,6 +35,11 @@ test('a friend buys by a shared link; the distributor finds the order and withdr
 
   await app.button('去提现').tap()
   const amount = app.top.getByLabel('提现金额')
+  await amount.fill('99999')
+  for (let tap = 0; tap < 2; tap++) {
+    await app.button('提现').tap()
+    await expect(app.toast).toHaveText('提现金额不能大于总金额，请重新输入!')
+  }
   await amount.fill('100')
   await app.doubleTap(app.button('获取验证码'))
   const code = await server.smsCode(server.user().mobile)

@@ -14,7 +14,7 @@ it.each([
   ['1.2.3', 10, 500, '1.2.3', ''],
 ])('leaves "%s" between %s and %s as "%s"', (put_mon, min_amount, max_amount, left, told) => {
   feedback.toast = ''
-  const page = { put_mon, min_amount, max_amount }
+  const page = { put_mon, min_amount, max_amount, problem: '' }
   tvn_money(page)
   expect([page.put_mon, feedback.toast]).toEqual([left, told])
 })

@@ -15,6 +15,8 @@ export interface DistributionHelperHost extends CountdownPage {
   put_mon: string
   min_amount?: Numeric
   max_amount?: Numeric
+  /** Why the amount was put back to "0.00". */
+  problem: string
   phone: string
   fastTap: boolean
   /** The phone check: 0 not made, 1 valid, 2 empty, 3 invalid. */
@@ -32,13 +34,15 @@ type Host<Members extends keyof DistributionHelperHost> = Pick<DistributionHelpe
 /** No amount is below or above a limit that is missing. */
 const limit = (amount: Numeric | undefined) => parseFloat(String(amount))
 
-export function tvn_money(page: Host<'put_mon' | 'min_amount' | 'max_amount'>) {
+/** Puts an amount out of bounds back to "0.00", and tells why. */
+export function tvn_money(page: Host<'put_mon' | 'min_amount' | 'max_amount' | 'problem'>) {
   const amount = Number(page.put_mon)
   const least = limit(page.min_amount)
-  if (amount < least) toast(`${texts.tvn_money[0]} ${least} ${texts.tvn_money[1]}`, 1000)
-  else if (amount > limit(page.max_amount)) toast(texts.tvn_money[2], 1000)
-  else return
-  page.put_mon = '0.00'
+  page.problem = ''
+  if (amount < least) page.problem = `${texts.tvn_money[0]} ${least} ${texts.tvn_money[1]}`
+  else if (amount > limit(page.max_amount)) page.problem = texts.tvn_money[2]
+  if (page.problem) page.put_mon = '0.00'
+  toast(page.problem, 1000)
 }
 
 export function tvn_getcode(page: Host<'phone' | 'one_code' | 'fastTap' | 'count' | '$page'>) {
