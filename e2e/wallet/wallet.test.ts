@@ -121,7 +121,7 @@ test('a store withdraws again to the card on screen, however the chooser was clo
   await app.button('确认提现').tap()
   await expect(app.toast).toHaveText('请先获取验证码！')
   await amount(app).fill('5001')
-  await amount(app).blur()
+  await app.button('确认提现').tap()
   await expect(app.toast).toHaveText('提现金额不能大于最大提现金额，请重新输入!')
   await expect(amount(app)).toHaveValue('0.00')
   await amount(app).tap()
