@@ -43,6 +43,20 @@ test('the news tab asks once for each sub-channel, drops late answers and starts
   await app.expectStack('/pages/tabBar/home')
 })
 
+test('a sign-in that expires hides neither an article nor a salon', async ({ app, server }) => {
+  for (const [route, text] of [
+    ['/pagesD/news/detail?id=3', '来源时间：2024-09-24 09:30:00'],
+    ['/pagesD/salon/details?id=3', '智能办公'],
+  ] as const) {
+    await app.open('/pagesD/party/building', { user: 'demo' })
+    const renew = server.intercept('*', ({ fields }, usual) => (fields.access_id ? { code: 203 } : usual()))
+    await app.go(route)
+    await expect(app.top).toContainText(text)
+    renew()
+  }
+  await expect(app.cards).toHaveCount(2)
+})
+
 test('an advertisement fills the width, and runs nothing', async ({ app, server }) => {
   const picture = server.origin + server.shop.mall.logo
   server.answer('app.advertising.txt', {
