@@ -20,7 +20,6 @@ export const showLoading = {
   paying: 'Is pay...',
   loading: 'Loading...',
   axiosing: 'In the request...',
-  paying1: 'In the payment...',
 } as const
 
 export const showModal = {

@@ -20,7 +20,6 @@ export const showLoading = {
   paying: '正在支付...',
   loading: '加载中...',
   axiosing: '请求中...',
-  paying1: '支付中...',
 } as const
 
 export const showModal = {
