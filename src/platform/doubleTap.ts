@@ -1,4 +1,5 @@
 // The second half of a double tap belongs to what the first half met, not to what has come under the finger since.
+import { log } from './log'
 import { CONTROL } from './taps'
 
 const DOUBLE_TAP = 500
@@ -78,6 +79,7 @@ function drop(event: MouseEvent) {
   const dropped = finger.dropped || layerOf(event.target as Element) !== finger.layer
   finger = undefined
   if (!dropped) return
+  log('dropped the second half of a double tap')
   event.preventDefault()
   event.stopImmediatePropagation()
 }
