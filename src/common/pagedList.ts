@@ -23,7 +23,7 @@ export interface PageSource<Row, T> {
   /** Called for current answers only, so it may also keep what else the answer brings. */
   rows(data: Sparse<T>, page: number): Row[] | null | undefined
   total?(data: Sparse<T>): Numeric | undefined
-  /** Leaves rows out that the server sends unasked. A list that is empty for it goes on by itself. */
+  /** Leaves rows out that the server sends unasked. A list that is empty for it goes on by itself, for ten pages. */
   shows?(row: Row): boolean
   /** Called when the current answer has a code other than 200. */
   refused?(answer: ApiEnvelope<T>): void
@@ -50,6 +50,9 @@ export interface PagedList<Row> {
   more(): Promise<void>
 }
 
+/** So many pages in a row without anything to show, and the rest is not worth the wait. */
+const FRUITLESS = 10
+
 const idOrRow = (row: object) => ('id' in row ? (row.id ?? row) : row)
 
 /** Records come with their fields in any order. */
@@ -62,6 +65,7 @@ export function createPagedList<Row extends object>(rules: PagingRules<Row> = {}
   let source: PageSource<Row, unknown> | undefined
   let asked: [first: number, last?: number] = [1]
   let hidden: Row[] = []
+  let fruitless = 0
 
   function identityOf(row: Row) {
     const key = keyOf(row)
@@ -74,7 +78,10 @@ export function createPagedList<Row extends object>(rules: PagingRules<Row> = {}
     const { ask, rows: rowsOf, total, shows = () => true, refused } = source
     asked = [first, last]
     let rows = first === 1 ? [] : list.rows
-    if (first === 1) hidden = []
+    if (first === 1) {
+      hidden = []
+      fruitless = 0
+    }
     for (let page = first, ended = false; !ended && (page <= last || !rows.length); page++) {
       const answer = await loader.run(
         () => ask(page),
@@ -85,9 +92,11 @@ export function createPagedList<Row extends object>(rules: PagingRules<Row> = {}
           const fresh = listOf(arrived).filter((row) => !known.has(identityOf(row)))
           rows = [...rows, ...fresh.filter(shows)]
           hidden = [...hidden, ...fresh.filter((row) => !shows(row))]
+          fruitless = fresh.some(shows) ? 0 : fruitless + 1
           // A server that repeats its last page for ever must not be asked for ever.
           ended =
             !fresh.length ||
+            fruitless === FRUITLESS ||
             stop === 'single' ||
             (stop === 'short' && arrived.length < pageSize) ||
             (stop === 'total' && rows.length >= Number(total?.(data)))
