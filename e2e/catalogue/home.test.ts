@@ -206,6 +206,17 @@ test.describe('sections', () => {
     await expectOpens(app, /^茶杯/, '/pagesB/seckill/seckill', { index: '1' })
   })
 
+  test('the news keep their place until they come', async ({ app, server }) => {
+    const release = server.hold('admin.content.list')
+    await app.open()
+    const top = async () => (await section(app, '营销活动').boundingBox())!.y
+    await section(app, '营销活动').scrollIntoViewIfNeeded()
+    const before = await top()
+    release()
+    await app.button(/^武夷山茶企探访/).waitFor()
+    expect(Math.abs((await top()) - before)).toBeLessThan(4)
+  })
+
   test('an article shows up to three pictures, and a frame for none', async ({ app, server }) => {
     const list = ['a,b', 'a,b,c,d', ''].map((titleImg, id) => ({ id, title: `新闻${id}`, titleImg }))
     server.answer('admin.content.list', { code: '200', data: { list } })
