@@ -125,6 +125,12 @@ test.describe('the bottom bar', () => {
     await expect(app.button('资讯&动态')).not.toHaveAttribute('aria-current')
   })
 
+  test("has the next page's icons before it opens", async ({ app, page }) => {
+    const icon = page.waitForRequest(/tab-showroom-active/)
+    await app.open(HOME)
+    await icon
+  })
+
   test('comes back with the connection', async ({ app, server }) => {
     const reconnect = server.cut()
     await app.open(SHOWROOM)
