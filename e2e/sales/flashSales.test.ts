@@ -15,12 +15,7 @@ test('the list pages through a slot, and a late answer stays out of the next one
   await expect(app.cards).toHaveCount(12)
   await expect(app.top).toContainText('加载完成')
 
-  await app.page.evaluate(() => {
-    for (const value of [true, false]) {
-      Object.defineProperty(document, 'hidden', { value, configurable: true })
-      document.dispatchEvent(new Event('visibilitychange'))
-    }
-  })
+  await app.leaveFor(0)
   await expect.poll(() => server.sent('plugin/sec/index').map(({ page }) => page)).toEqual(['1', '2', '1', '2'])
   await expect(app.cards.nth(9)).toBeInViewport()
 
