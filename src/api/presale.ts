@@ -42,7 +42,7 @@ export interface PresaleSettlement extends SettlementResult<SettlementLine> {
 
 export type PresaleLine = OrderLine & Omit<OrderStoreGroup, 'list'> & { shop_logo?: string }
 
-/** `z_price` of an unpaid order is what is due now. */
+/** `z_price` of an unpaid order is what is due now, or the order's total. */
 export interface PresaleTotals extends PresaleWindow {
   /** Without the freight. */
   balance?: Numeric

@@ -1,9 +1,9 @@
 import type { Numeric } from '@/api'
 import type { Mark, OrderDetail, OrderRecord, OrderRow, OrderStatus, OrderStoreGroup, OrderType } from '@/api/orders'
-import type { PresaleWindow } from '@/api/presale'
+import type { PresaleTotals } from '@/api/presale'
 import { is, isSet } from '@/common/values'
 import { language } from '@/language'
-import { partDue } from '../preSale/terms'
+import { partDue, type PresalePart } from '../preSale/terms'
 import { costsPoints, isCrossBorder } from './codes'
 
 /** The props of `btns`: what decides an order's buttons, and what their actions send. */
@@ -31,8 +31,8 @@ export interface ButtonOrder {
   autoTheGoodsUser?: Numeric
   autoTheGoodsUserState?: Numeric
   goods?: OrderStoreGroup[]
-  /** Of a presale whose balance is due: what a cancellation may cost. */
-  depositPaid?: boolean
+  /** Of an unpaid presale, what is due: a cancellation may cost the deposit. */
+  part?: PresalePart
 }
 
 export const linesOf = (groups: OrderStoreGroup[] | undefined) => groups?.flatMap(({ list }) => list ?? []) ?? []
@@ -50,7 +50,7 @@ const commonButtons = (order: Partial<OrderRecord>) => ({
 })
 
 /** The props that every list passes for a row. A list adds its own, such as `sale_type` and `idd`. */
-export const rowButtons = (row: OrderRow & PresaleWindow): ButtonOrder => ({
+export const rowButtons = (row: OrderRow & PresaleTotals): ButtonOrder => ({
   ...commonButtons(row),
   orde_id: row.id,
   is_send: row.is_send,
@@ -58,7 +58,7 @@ export const rowButtons = (row: OrderRow & PresaleWindow): ButtonOrder => ({
   proType: row.pro_type,
   wState: row.w_state,
   declareStatus: row.declareStatus,
-  depositPaid: row.otype === 'PS' && partDue(row, row) === 'balance',
+  part: row.otype === 'PS' ? partDue(row) : undefined,
 })
 
 export const detailButtons = (order: Partial<OrderDetail>, orde_id: Numeric): ButtonOrder => ({

@@ -50,7 +50,7 @@ export function orderStatusText(orders: ListedOrder[] | null | undefined) {
     const texts = BY_KIND.get(order.otype)
     if (texts && /^\d/.test(String(order.status))) order.codetext = texts[String(order.status)] ?? ''
 
-    const part = order.otype === 'PS' && partDue(order, order)
+    const part = order.otype === 'PS' && partDue(order)
     if (part) order.codetext = DUE_TEXTS[part]
 
     const seen = new Set<string>()

@@ -29,15 +29,17 @@ function doubts() {
 export const orderKey = (order_id: Numeric | undefined, part?: string) =>
   order_id ? ['order', order_id, part].filter(Boolean).join(':') : undefined
 
-export const isDoubtful = (key: string | undefined) => !!key && key in doubts()
+const isOf = (thing: string, key: string) => `${key}:`.startsWith(`${thing}:`)
+
+/** Without a known part, an order heeds the doubts of all its parts; and a part those about the whole order. */
+export const isDoubtful = (key: string | undefined) =>
+  !!key && Object.keys(doubts()).some((other) => isOf(key, other) || isOf(other, key))
 
 /** How `thing` stood when the payment in doubt was made, for what is named by that. */
 export const doubtfulState = (thing: string) =>
   Object.keys(doubts())
     .find((key) => key.startsWith(`${thing}:`))
     ?.slice(thing.length + 1)
-
-const isOf = (thing: string, key: string) => `${key}:`.startsWith(`${thing}:`)
 
 /** Whether a payment of this order, or of a part of it, is in doubt. */
 export const isOrderDoubtful = (order_id: Numeric) =>

@@ -69,7 +69,7 @@ export function leaveNotice({ total }: Payment, { order_id, sNo }: Bill, { retur
 
 /** How an order is remembered and asked about. */
 export const orderMemory = (pay: Payment, ordertype?: AskedKind) => ({
-  key: () => orderKey(pay.order?.order_id, pay.part === 'all' ? undefined : pay.part),
+  key: () => orderKey(pay.order?.order_id, pay.part === 'deposit' || pay.part === 'balance' ? pay.part : undefined),
   verify: () => _check_order_status(pay.order?.order_id, ordertype),
 })
 

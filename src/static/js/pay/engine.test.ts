@@ -412,8 +412,11 @@ describe('a payment that the server learns of late', () => {
     expect([top(), count(WECHAT), isDoubtful('order:5')]).toEqual([RESULT, [2], false])
   })
 
-  const presale = (z_price: number, sellType: 1 | 2, balanceFrom = '2999-01-01 00:00:00') =>
-    ok({ ...buyer, status: 0, z_price, sellInfo: { sellType, deposit: 30, startTime: balanceFrom } })
+  /** Of a deposit of 30, which closes the order after an hour. */
+  const presale = (z_price: number, sellType: 1 | 2, total = 70, order_failure = 1) => {
+    const sellInfo = { sellType, deposit: 30, total, startTime: '2999-01-01 00:00:00' }
+    return ok({ ...buyer, status: 0, z_price, sellInfo, add_time: '2998-12-31 00:00:00', order_failure })
+  }
   /** As the order's own page does with its answer. */
   const openPresale = async (ordertype: string, details: { data?: unknown }) => {
     const query = { order_id: '5', ordertype }
@@ -423,34 +426,41 @@ describe('a payment that the server learns of late', () => {
   }
 
   it.each([
-    ['PS', 70, undefined],
-    ['YS', 70, undefined],
+    ['PS', 70],
+    ['YS', 70],
     // Of the same amount as the deposit.
-    ['NO', 30, '2000-01-01 00:00:00'],
-  ])('of a presale (%s) is that of the deposit once %i are due', async (ordertype, balance, from) => {
-    learns(presale(balance, 1, from), 2)
+    ['NO', 30],
+  ])('of a presale (%s) is that of the deposit once %i are due', async (ordertype, balance) => {
+    learns(presale(balance, 1, balance, 99), 2)
     endsAs('failed')
-    await submit(await openPresale(ordertype, presale(30, 1)))
+    await submit(await openPresale(ordertype, presale(30, 1, balance)))
     await wait(5000)
     expect([currentPage()?.route, isDoubtful('order:5:deposit')]).toEqual([RESULT, false])
 
     // Without a payment in doubt, another amount is only another price.
     replies[WALLET] = { code: 109, message: '金额不符' }
-    replies[DETAILS] = presale(balance + 1, 1)
-    const pay = await openPresale(ordertype, presale(balance, 1, from))
+    replies[DETAILS] = presale(balance + 1, 1, balance + 1, 99)
+    const pay = await openPresale(ordertype, presale(balance, 1, balance, 99))
     await submit(pay, 'balance')
     expect([pay.state, pay.total]).toEqual(['idle', balance + 1])
   })
 
-  it('of a whole presale is known where its order is paid later, also at another price', async () => {
-    replies[SETTLE] = replies['app/order/Settlement'] = ok({ ...settlement, sellMap: { sellType: 2 } })
+  it.each([
+    ['whole presale', 2, presale(30, 2), presale(25, 2)],
+    ["deposit whose order's total is given", 1, presale(100, 1), presale(100, 1)],
+  ] as const)('of a %s is known where its order is paid later, also at another price', async (...row) => {
+    const [, sellType, first, later] = row
+    replies[SETTLE] = replies['app/order/Settlement'] = ok({ ...settlement, sellMap: { sellType } })
     const checkout = await openCheckout({ product }, presaleHost as unknown as HostOf<object>)
-    learns(presale(30, 2))
+    learns(first)
+    replies[WALLET] = { code: 109, message: '稍后' }
+    await submit(checkout, 'balance')
+    expect(checkout.total).toBe(30)
     endsAs('failed')
-    await submit(checkout)
+    await submit(checkout, 'wxPay')
     await wait(7000)
-    replies[DETAILS] = presale(25, 2)
-    await submit(await openPresale('NO', presale(25, 2)))
+    replies[DETAILS] = later
+    await submit(await openPresale('NO', later))
     expect([await answerPrompt(false), count(WECHAT)]).toEqual([SECOND_PAYMENT, [1]])
   })
 

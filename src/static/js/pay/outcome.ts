@@ -48,6 +48,9 @@ const isRepriced = ({ order, total }: Payment, { state, z_price }: Standing) =>
 async function ask(pay: Payment): Promise<Standing> {
   const { verify, inParts, key } = pay.host
   const standing = (verify && (await quietly(verify))) || UNKNOWN
+  // The order's total says neither what its deposit costs nor whether that was paid.
+  if (standing.part === 'unclear' && pay.part !== 'unclear')
+    return { state: standing.state, real_sno: standing.real_sno }
   // The next part is due once this one is paid. Without a payment in doubt, it has only another price.
   const nextIsDue = pay.part === 'deposit' ? standing.part === 'balance' : inParts?.() && isRepriced(pay, standing)
   return nextIsDue && isDoubtful(key?.()) ? { state: 'paid' } : standing

@@ -7,7 +7,7 @@ import { is } from '@/common/values'
 import { language } from '@/language'
 import type { ButtonOrder } from '../order/buttons'
 import { detailState } from '../order/statusText'
-import { awaitsBalanceWindow, DUE_TEXTS, partDue, takesDeposit, type PresalePart } from './terms'
+import { awaitsBalanceWindow, DUE_TEXTS, mayOweBalance, partDue, takesDeposit, type PresalePart } from './terms'
 
 export interface ListedPresale extends PresaleRow {
   /** The balance window had not opened when the row arrived. */
@@ -20,12 +20,12 @@ const { to_delivered, to_Receiving } = language.order.myorder
 export const listed = (row: PresaleRow): ListedPresale => ({
   ...row,
   start_pre: awaitsBalanceWindow(row),
-  part: partDue(row, row),
+  part: partDue(row),
 })
 
 /** When the row's balance window opens or ends. */
 export const balanceTurn = ({ part, start_pre, startTime, endTime }: ListedPresale) =>
-  part === 'balance' ? deadlineAt(start_pre ? startTime : endTime) || undefined : undefined
+  mayOweBalance(part) ? deadlineAt(start_pre ? startTime : endTime) || undefined : undefined
 
 export function presaleStatusText(row: ListedPresale): string {
   if (is(row.status, 0)) return row.part ? DUE_TEXTS[row.part] : ''
@@ -56,6 +56,6 @@ interface Terms {
 export function presaleButtons(order: Partial<OrderRecord>, orde_id: Numeric, { start_pre, part }: Terms): ButtonOrder {
   const { status, self_lifting, sale_type, delivery_status, sNo } = order
   const isExtract = order.otype !== 'pt'
-  const own = { otype: start_pre ? 'YS' : 'NO', depositPaid: part === 'balance' }
+  const own = { otype: start_pre ? 'YS' : 'NO', part }
   return { status, isExtract, self_lifting, sale_type, delivery_status, orde_id, sNo, ...own }
 }

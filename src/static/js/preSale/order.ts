@@ -9,7 +9,7 @@ import { language } from '@/language'
 import type { Page } from '@/platform/pages'
 import { toldIfRefused } from '@/static/js/order/order'
 import { amountRows, headerOf, type AmountRow, type LineAction } from '../order/detail'
-import { awaitsBalanceWindow, closesAt, DUE_TEXTS, duePart, takesDeposit } from './terms'
+import { awaitsBalanceWindow, closesAt, DUE_TEXTS, duePart, mayOweBalance, takesDeposit } from './terms'
 
 export { _after } from '../order/order'
 export { duePart } from './terms'
@@ -47,7 +47,7 @@ export const closingTime = (order: PresaleOrder) =>
 
 function nextTurn(order: PresaleOrder) {
   const { startTime, endTime } = order.sellInfo ?? {}
-  if (duePart(order) !== 'balance') return closingTime(order)
+  if (!mayOweBalance(duePart(order))) return closingTime(order)
   return deadlineAt(awaitsBalanceWindow(order.sellInfo) ? startTime : endTime) || undefined
 }
 
@@ -66,7 +66,7 @@ export function presaleAmounts(order: PresaleOrder): AmountRow[] {
   const { sellInfo } = order
   if (!takesDeposit(sellInfo)) return amountRows(order)
   const deposit = { label: language.goods.goods.deposit, money: sellInfo?.deposit ?? 0 }
-  // Until it is paid, `z_price` is only the part that is due.
+  // Until it is paid, `z_price` may be only the part that is due.
   const z_price = is(order.status, 0)
     ? formatCents(toCents(sellInfo?.deposit) + toCents(sellInfo?.total))
     : order.z_price

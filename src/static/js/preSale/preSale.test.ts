@@ -28,21 +28,23 @@ it.each([
   expect([windows, phaseOf(info, windows)]).toEqual([{ Start_pre, ent_pre }, phase])
 })
 
-const UNPAID = { id: 1, status: 0, deposit: '50.00', startTime: START, endTime: END, deliveryTime: 3 }
+const PRICES = { deposit: '50.00', balance: 160, z_freight: 8 }
+const UNPAID = { id: 1, status: 0, ...PRICES, startTime: START, endTime: END, deliveryTime: 3 }
 
 it.each([
-  ['an unpaid deposit', { sellType: 1, z_price: 50 }, '07:59:59', 'YS', '待付款-支付订金', false],
-  ['a balance to come', { sellType: 1, z_price: 218 }, '07:59:59', 'YS', '待付款-支付尾款', true],
-  ['a balance that is due', { sellType: 1, z_price: 50 }, '08:00:00', 'NO', '待付款-支付尾款', true],
-  ['a full payment', { sellType: 2, z_price: 50 }, '07:59:59', 'NO', '待付款', false],
-])('%s has one name in both lists and warns of its loss', (_case, terms, time, otype, text, depositPaid) => {
+  ['an unpaid deposit', { sellType: 1, z_price: 50 }, '08:00:00', 'NO', '待付款-支付订金', 'deposit'],
+  ['a balance to come', { sellType: 1, z_price: 168 }, '07:59:59', 'YS', '待付款-支付尾款', 'balance'],
+  ["an order's total", { sellType: 1, z_price: 218 }, '07:59:59', 'YS', '待付款', 'unclear'],
+  ['one of two equal parts', { sellType: 1, z_price: 50, balance: 42 }, '08:00:00', 'NO', '待付款', 'unclear'],
+  ['a full payment', { sellType: 2, z_price: 50 }, '07:59:59', 'NO', '待付款', 'all'],
+])('%s has one name in both lists and warns of its loss', (_case, terms, time, otype, text, part) => {
   at(time)
   const row = listed({ ...UNPAID, ...terms })
-  expect(presaleButtons(row, 1, row)).toMatchObject({ otype, depositPaid })
+  expect(presaleButtons(row, 1, row)).toMatchObject({ otype, part })
   const order = { ...UNPAID, ...terms, otype: 'PS' }
   orderStatusText([order])
   expect([presaleStatusText(row), order]).toEqual([text, expect.objectContaining({ codetext: text })])
-  expect(rowButtons(order).depositPaid).toBe(depositPaid)
+  expect(rowButtons(order).part).toBe(part)
 })
 
 it.each([
@@ -51,7 +53,7 @@ it.each([
   ['a balance of the same amount', 1, 100, undefined],
 ])('the detail counts down to the closing of %s', (_case, sellType, order_failure, closing) => {
   at('08:00:00')
-  const sellInfo = { sellType, deposit: 50, startTime: '2024-05-11 08:00:00' }
+  const sellInfo = { sellType, deposit: 50, total: 50, startTime: '2024-05-11 08:00:00' }
   const deadline = closingTime({ status: 0, add_time: START, order_failure, z_price: 50, sellInfo })
   expect(deadline).toBe(closing && Date.parse(`2024-05-10T${closing}+08:00`))
   expect(dayAndTime(END)).toBe('05月10日 12:00:00')

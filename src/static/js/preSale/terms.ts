@@ -1,7 +1,5 @@
 // The modes of a presale and their windows, by the server's clock at whole seconds.
-import type { Numeric } from '@/api'
-import type { OrderStatus } from '@/api/orders'
-import type { PresaleInstructions, PresaleOrder, PresaleWindow, SellGoodInfo } from '@/api/presale'
+import type { PresaleInstructions, PresaleOrder, PresaleTotals, PresaleWindow, SellGoodInfo } from '@/api/presale'
 import { deadlineAt, earliest, hasPassed, type Deadline } from '@/common/countdown'
 import { serverTime } from '@/common/dates'
 import { toCents } from '@/common/money'
@@ -59,25 +57,36 @@ export const awaitsBalanceWindow = (terms: Terms) => takesDeposit(terms) && seco
 
 const { to_paid } = language.order.myorder
 
-/** An unpaid presale's state, by the part that is due now. */
-export const DUE_TEXTS = { deposit: `${to_paid}-支付订金`, balance: `${to_paid}-支付尾款`, all: to_paid }
+/** An unpaid presale's state, by the part that is due now. "unclear": the deposit or the balance. */
+export const DUE_TEXTS = {
+  deposit: `${to_paid}-支付订金`,
+  balance: `${to_paid}-支付尾款`,
+  all: to_paid,
+  unclear: to_paid,
+}
 
 export type PresalePart = keyof typeof DUE_TEXTS
 
-/**
- * The part that an unpaid presale owes now: `z_price` is its amount. `closes` tells equal parts apart, where it is known:
- * an unpaid deposit closes the order long before the balance can be paid.
- */
-export function partDue(
-  { status, z_price }: { status?: OrderStatus; z_price?: Numeric },
-  terms: Terms,
-  closes: Deadline = 0,
-): PresalePart | undefined {
+/** Whether the deposit may have been paid. */
+export const mayOweBalance = (part: PresalePart | undefined) => part === 'balance' || part === 'unclear'
+
+type Due = Pick<PresaleOrder, 'status' | 'z_price'>
+
+/** The part that an unpaid presale owes now. `z_price` is its amount, unless the server gives the order's total. */
+function partOf({ status, z_price }: Due, terms: Terms, balance: number, closes?: Deadline): PresalePart | undefined {
   if (!is(status, 0)) return undefined
   if (!takesDeposit(terms)) return isPaidInFull(terms) ? 'all' : undefined
-  const early = awaitsBalanceWindow(terms) && closes <= deadlineAt(terms?.startTime)
-  return early && toCents(z_price) === toCents(terms?.deposit) ? 'deposit' : 'balance'
+  const due = toCents(z_price)
+  const deposit = toCents(terms?.deposit)
+  if (due !== deposit) return balance && due >= deposit + balance ? 'unclear' : 'balance'
+  if (due !== balance) return 'deposit'
+  // An unpaid deposit closes the order long before the balance can be paid.
+  if (!closes) return 'unclear'
+  return awaitsBalanceWindow(terms) && closes <= deadlineAt(terms?.startTime) ? 'deposit' : 'balance'
 }
+
+/** Of a list's row. */
+export const partDue = (row: Due & PresaleTotals) => partOf(row, row, toCents(row.balance) + toCents(row.z_freight))
 
 type PaidInParts = Pick<PresaleOrder, 'status' | 'z_price' | 'sellInfo' | 'add_time' | 'order_failure'>
 
@@ -86,5 +95,6 @@ export function closesAt({ add_time, order_failure }: PaidInParts): Deadline | u
   return placed && (placed + Math.round(Number(order_failure ?? NaN) * 3_600_000) || undefined)
 }
 
-/** The same of an order's own detail. */
-export const duePart = (order: PaidInParts) => partDue(order, order.sellInfo, closesAt(order))
+/** Of an order's own detail. */
+export const duePart = (order: PaidInParts) =>
+  partOf(order, order.sellInfo, toCents(order.sellInfo?.total), closesAt(order))

@@ -65,7 +65,7 @@ export function gradeHost(page: PurchasePage): PayHost {
       if (pay.way === 'balance') page.modalName = pay.password_status ? null : 'noPassword'
       if (page.modalName === 'noPassword') return false
       choice = page.choice
-      return isDoubtful(key()) || askBefore()
+      return (before !== undefined && isDoubtful(key())) || askBefore()
     },
     choice: () => JSON.stringify([choice, pay.way]),
 
