@@ -48,6 +48,8 @@ export async function showOrder(query: Query) {
 
 /** Takes over a loaded order. Only what the server calls unpaid can be paid; of anything else the detail is shown. */
 export async function takeUnpaidOrder(pay: Payment, query: Query, data: Sparse<OrderDetail & PayingState>) {
+  // Found closed by another question: its notice, which may tell of lost money, must stay until it is read.
+  if (pay.state === 'closed') return
   const { id = '', sNo = '', z_price, omsg, list, status } = data
   // The goods may be grouped by store.
   const [first] = list ?? []
