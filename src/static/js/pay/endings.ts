@@ -81,7 +81,7 @@ export const toDetail = ({ order }: Payment, query?: QueryValues) =>
 export function orderEndings(pay: Payment, kind: keyof typeof WALLET_RECEIPTS = 'GM') {
   /** The order keeps its coupon and counts for the buyer's limit, also for who has gone back to the goods. */
   async function payFail() {
-    if (!(await _pay_fail(pay, UNPAID_LISTS[kind]))) toast(`订单未支付，可在“${LIST_TITLES[kind]}”中继续支付`, 3000)
+    if (!(await _pay_fail(pay, UNPAID_LISTS[kind]))) toast(`订单未支付，可在“${LIST_TITLES[kind]}”中支付`, 3000)
   }
   return {
     ...orderMemory(pay),
