@@ -64,6 +64,9 @@ it("leaves a visitor's cart and referrer to whoever signs in next, but not the l
   store.rememberCartLine(2)
   beginSession({ token: 'T2', user_id: 'user2' })
   expect([storage.get('fatherId'), store.nCart]).toEqual(['met-by-visitor', [2]])
+  dropToken()
+  beginSession({ token: 'T3', user_id: 'user3' })
+  expect(storage.get('fatherId')).toBe('')
 })
 
 it.each([

@@ -40,7 +40,7 @@ declare module '@/platform/storage' {
     userinfoRegist: PendingAccount & { module: 'app'; action: 'login'; app: 'wxLogin' | 'appleLogin' }
     /** The referrer's user id. */
     fatherId: string
-    /** That referrer was met by the latest user, and goes when another one comes. */
+    /** That referrer is the latest user's, and goes when another one comes. */
     fatherIdOfUser: boolean
     /** The search history, which ends with the session. */
     history: string[]
@@ -103,6 +103,8 @@ export function beginSession({ token, user_id, mobile, userinfo }: Arrival) {
   storage.set('LoingByHand', true)
   storage.set('signedInAs', { user_id: id, mobile: mobile || (isBack ? last?.mobile : undefined) })
   storage.remove('userinfoRegist')
+  // A visitor's referrer has brought this user, and nobody who signs in later.
+  if (storage.get('fatherId')) storage.set('fatherIdOfUser', true)
   keepPhone(mobile)
   if (userinfo) confirmToken(token)
 }
