@@ -60,6 +60,7 @@ for (const [at, ...stack] of [
     await app.open(MY, { user: 'demo' })
     await app.top.getByText('林知行').waitFor()
     await app.go('/pagesE/my/myInfo')
+    await app.go('/pages/tabBar/shoppingCart')
     await app.go(at)
     await app.button('退出登录').tap()
     if (at === MY) await app.answer('确认')

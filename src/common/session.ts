@@ -198,7 +198,8 @@ export const boundPhone = () => storage.get('user_phone') || store.user_phone
 /** The sign-out that only the phone knows of. Nothing that the user had open can be reached by the back key. */
 export function leaveAccount() {
   dropToken()
-  closeBelow(({ route }) => !isTopLevel(route))
+  // Most tabs show the same to everyone. The cart would keep its goods until there is a connection.
+  closeBelow(({ route }) => !isTopLevel(route) || route === '/pages/tabBar/shoppingCart')
 }
 
 /**
