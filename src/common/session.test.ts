@@ -53,7 +53,7 @@ it.each([
   expect(storage.get('user_id')).toBe('user_id' in who ? who.user_id : '')
 })
 
-it("leaves a visitor's cart and referrer to whoever signs in next, but not the last user's", async () => {
+it("leaves a visitor's cart, referrer and inviter to whoever signs in next, but not the last user's", async () => {
   await mountPages()
   beginSession(FIRST)
   keepReferrer('met-by-user1')
@@ -61,9 +61,10 @@ it("leaves a visitor's cart and referrer to whoever signs in next, but not the l
   dropToken()
   expect([visitorsReferrer(), store.nCart]).toEqual(['', []])
   keepReferrer('met-by-visitor')
+  storage.set('tui_id', 'inviter')
   store.rememberCartLine(2)
   beginSession({ token: 'T2', user_id: 'user2' })
-  expect([storage.get('fatherId'), store.nCart]).toEqual(['met-by-visitor', [2]])
+  expect([storage.get('fatherId'), storage.get('tui_id'), store.nCart]).toEqual(['met-by-visitor', 'inviter', [2]])
   dropToken()
   beginSession({ token: 'T3', user_id: 'user3' })
   expect(storage.get('fatherId')).toBe('')

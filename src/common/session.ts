@@ -123,7 +123,9 @@ const isOfSignIn = (route: string) => route.startsWith('/pagesE/login/') || rout
 function forgetUser({ left }: Owner) {
   closeBelow(({ route, id }) => !isOfSignIn(route) && (!left || id <= lastOwnPage))
   if (!left) store.emptyCart()
-  storage.clear({ keep: [...LAUNCH_KEYS, ...(storage.get('fatherIdOfUser') ? [] : (['fatherId'] as const))] })
+  if (storage.get('fatherIdOfUser')) storage.remove('fatherId')
+  // Each closed page has removed its inviter. A visitor's page that is still open needs its own.
+  storage.clear({ keep: [...LAUNCH_KEYS, 'fatherId', 'tui_id'] })
   store.$patch({ address_id: '', address_id_def: '', shop_id: '', goodsDetail: '', detaiFlag: false })
 }
 
