@@ -15,7 +15,7 @@ import {
 import { typedFigure } from './figures'
 import { allToggled } from './selection'
 import { answeredLists, rebuild, remember, startsAgain, withoutName, withValue, type KnownRows } from './skuTable'
-import { isChanged, stockChange, takesTooMany } from './stock'
+import { isChanged, stockChange, takesTooMany, withTyped } from './stock'
 
 const DEFAULTS = { cbj: '1', yj: '3', sj: '2', kucun: '9' }
 
@@ -204,6 +204,17 @@ it('sends one stock change for each row, in both shapes', () => {
     expect(rows.map(isChanged)).toEqual([true, false, true, true])
   }
   expect(['-4', '-5', '-', '900'].map((amount) => takesTooMany(amount, 5))).toEqual([false, true, false, false])
+})
+
+it.each([
+  ['has not arrived', '4', 10, '4'],
+  ['has not arrived, and goods were sold', '4', 8, '4'],
+  ['was taken, and most of it is sold', '4', 11, ''],
+  ['is a decrease that has not arrived', '-4', 9, '-4'],
+  ['is a decrease that was taken', '-4', 6, ''],
+])('an amount of a save without an answer that %s', (_, addStockNum, stock, left) => {
+  const row = { value: '红', stock: 10, addStockNum }
+  expect(withTyped([{ value: '红', stock, addStockNum: '' }], [row])).toMatchObject([{ addStockNum: left }])
 })
 
 it.each([

@@ -15,16 +15,16 @@ export const takesTooMany = (amount: string, stock?: Numeric) => Number(amount) 
 
 const amountOf = (row: StockRow) => (headOf(row).addStockNum === '-' ? '' : headOf(row).addStockNum)
 
-/**
- * The loaded rows, each with the amount typed for it. One that a save without an answer has brought is not sent again:
- * the stock tells, though goods may have been sold meanwhile.
- */
+/** Of a save without an answer. Goods may have been sold meanwhile, but only an addition raises the stock. */
+const isTaken = (amount: number, moved: number) => (amount > 0 ? moved > 0 : moved <= amount)
+
+/** The loaded rows, each with the amount that was typed for it and is still to be sent. */
 export const withTyped = (loaded: StockRow[], shown: StockRow[]): StockRow[] =>
   loaded.map((row) => {
     const before = shown.find((other) => String(valuesOf(other)) === String(valuesOf(row)))
-    const moved = Number(headOf(row).stock) - Number(before && headOf(before).stock)
-    if (before && Math.abs(moved) < Math.abs(moved - Number(amountOf(before))))
-      headOf(row).addStockNum = headOf(before).addStockNum
+    if (!before) return row
+    const moved = Number(headOf(row).stock) - Number(headOf(before).stock)
+    if (!isTaken(Number(amountOf(before)), moved)) headOf(row).addStockNum = headOf(before).addStockNum
     return row
   })
 
