@@ -20,6 +20,7 @@ import { laidOver } from './products/changes'
 import { crumbsAfter, crumbsOver, settled, type Crumb } from './products/crumbs'
 import { createDraft, loadedProduct, newProduct, problemOf, submission, templateChoice } from './products/draft'
 import { sameFigure } from './products/figures'
+import { newestProducts } from './products/newest'
 import { getImageList } from './products/pictures'
 import { combination, forgetTable } from './products/skuTable'
 
@@ -328,12 +329,6 @@ async function saveEdited(page: Editor, frame: Page, type: ProductSubmission['ty
   return answer?.code === 200
 }
 
-async function newestProducts() {
-  const { code, data } = await postMerchant('app/mch/my_merchandise', { type: 1 })
-  return code === 200 ? listOf(data?.list) : undefined
-}
-
-/** One whose answer was lost has arrived if the own list shows it, under an id that was not there before. */
 async function uploadNew(page: Editor, frame: Page, type: ProductSubmission['type']) {
   const earlier = (page.earlier ??= await newestProducts())
   const look = async () => {
