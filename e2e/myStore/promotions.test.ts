@@ -1,6 +1,7 @@
 import { settle } from '../everywhere/checks'
 import { expect, MINUTE, test, type App } from '../harness'
 import { submitOrder, typePassword } from '../harness/paying'
+import { signIn } from '../harness/signIn'
 import { PAGES, pick, tick } from './steps'
 
 const press = (app: App, text: string, name: string) => app.card(text).getByRole('button', { name }).tap()
@@ -149,7 +150,11 @@ test('two SKUs of one product are filtered for, registered and go into review', 
     product_title: '正山小种',
   })
   await tick(app, '全选').tap()
+  server.expireSessions()
   await app.leaveFor(5 * MINUTE)
+  await app.gate.getByRole('button', { name: '立即登录' }).tap()
+  await signIn(app, 'merchant')
+  await app.expectTop(`${PAGES}/activities_add`)
   await settle(app, server)
   await app.button('拼团设置').tap()
 
