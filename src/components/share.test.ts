@@ -83,9 +83,9 @@ test('a poster that could not be saved stays for another try', async () => {
   const { sheet, tap, choose } = await mountSheet()
   await choose('二维码分享')
 
-  phone.saveImage.mockRejectedValueOnce(new PhoneError('denied'))
+  phone.saveImage.mockRejectedValueOnce(new PhoneError('denied', '请在系统设置中开启'))
   await tap('保存图片')
-  expect([feedback.toast, sheet.saveEWM]).toEqual(['保存图片失败', true])
+  expect([feedback.toast, sheet.saveEWM]).toEqual(['请在系统设置中开启', true])
   await tap('保存图片')
   expect([feedback.toast, sheet.saveEWM]).toEqual(['保存图片成功', false])
   expect(phone.saveImage).toHaveBeenLastCalledWith(POSTER)
