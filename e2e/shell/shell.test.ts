@@ -125,6 +125,18 @@ test.describe('the bottom bar', () => {
     await expect(app.button('资讯&动态')).not.toHaveAttribute('aria-current')
   })
 
+  test('takes the last of quick taps, also one on the page that is still shown', async ({ app, page }) => {
+    let arrive = () => {}
+    const arrived = new Promise<void>((resolve) => (arrive = resolve))
+    await page.route(/shoppingCart-[\w-]+\.js/, (route) => arrived.then(() => route.continue()))
+    await app.open(SHOWROOM)
+    await app.button('购物车').tap()
+    await app.button('展厅').tap()
+    arrive()
+    await expect.poll(() => app.query()).toEqual({ title: '展厅' })
+    await app.expectStack(SHOWROOM)
+  })
+
   test("has the next page's icons before it opens", async ({ app, page }) => {
     const icon = page.waitForRequest(/tab-showroom-active/)
     await app.open(HOME)
