@@ -6,6 +6,7 @@ import { language } from '@/language'
 import { showModal, toast, withLoading } from '@/platform/feedback'
 import { Interrupted, UserChanged } from '@/platform/interrupted'
 import { whileBackWaits } from '@/platform/pages'
+import { mayOweBalance } from '../preSale/terms'
 import { beginDoubt, endDoubts, isDoubtful, SECOND_PAYMENT } from './doubts'
 import type { Standing } from './orderState'
 import { setTotal, type Payment, type Road } from './payment'
@@ -49,7 +50,7 @@ async function ask(pay: Payment): Promise<Standing> {
   const { verify, inParts, key } = pay.host
   const standing = (verify && (await quietly(verify))) || UNKNOWN
   // The order's total says neither what its deposit costs nor whether that was paid.
-  if (standing.part === 'unclear' && pay.part !== 'unclear')
+  if (standing.part === 'unclear' && !mayOweBalance(pay.part))
     return { state: standing.state, real_sno: standing.real_sno }
   // The next part is due once this one is paid. Without a payment in doubt, it has only another price.
   const nextIsDue = pay.part === 'deposit' ? standing.part === 'balance' : inParts?.() && isRepriced(pay, standing)

@@ -35,6 +35,8 @@ it.each([
   ['an unpaid deposit', { sellType: 1, z_price: 50 }, '08:00:00', 'NO', '待付款-支付订金', 'deposit'],
   ['a balance to come', { sellType: 1, z_price: 168 }, '07:59:59', 'YS', '待付款-支付尾款', 'balance'],
   ["an order's total", { sellType: 1, z_price: 218 }, '07:59:59', 'YS', '待付款', 'unclear'],
+  ['a total less a coupon', { sellType: 1, z_price: 208 }, '07:59:59', 'YS', '待付款', 'unclear'],
+  ['no amount', { sellType: 1 }, '08:00:00', 'NO', '待付款', 'unclear'],
   ['one of two equal parts', { sellType: 1, z_price: 50, balance: 42 }, '08:00:00', 'NO', '待付款', 'unclear'],
   ['a full payment', { sellType: 2, z_price: 50 }, '07:59:59', 'NO', '待付款', 'all'],
 ])('%s has one name in both lists and warns of its loss', (_case, terms, time, otype, text, part) => {

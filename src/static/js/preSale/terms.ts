@@ -72,16 +72,16 @@ export const mayOweBalance = (part: PresalePart | undefined) => part === 'balanc
 
 type Due = Pick<PresaleOrder, 'status' | 'z_price'>
 
-/** The part that an unpaid presale owes now. `z_price` is its amount, unless the server gives the order's total. */
+/** The part that an unpaid presale owes now: the one that costs `z_price`, which may also be the order's total. */
 function partOf({ status, z_price }: Due, terms: Terms, balance: number, closes?: Deadline): PresalePart | undefined {
   if (!is(status, 0)) return undefined
   if (!takesDeposit(terms)) return isPaidInFull(terms) ? 'all' : undefined
   const due = toCents(z_price)
-  const deposit = toCents(terms?.deposit)
-  if (due !== deposit) return balance && due >= deposit + balance ? 'unclear' : 'balance'
-  if (due !== balance) return 'deposit'
+  const isDeposit = due > 0 && due === toCents(terms?.deposit)
+  const isBalance = due > 0 && due === balance
+  if (isDeposit !== isBalance) return isDeposit ? 'deposit' : 'balance'
   // An unpaid deposit closes the order long before the balance can be paid.
-  if (!closes) return 'unclear'
+  if (!isDeposit || !closes) return 'unclear'
   return awaitsBalanceWindow(terms) && closes <= deadlineAt(terms?.startTime) ? 'deposit' : 'balance'
 }
 
