@@ -10,7 +10,7 @@ import { toast } from '@/platform/feedback'
 import { Interrupted } from '@/platform/interrupted'
 import { navigateTo, redirectTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { doubtfulState, endDoubts, isDoubtful } from '@/static/js/pay/doubts'
+import { doubtfulState, endDoubts } from '@/static/js/pay/doubts'
 import type { Standing } from '@/static/js/pay/orderState'
 import type { Creation, PayHost, Payment } from '@/static/js/pay/payment'
 import { askPayParams, PAY_TYPES, providerOf } from '@/static/js/pay/sheet'
@@ -65,7 +65,7 @@ export function gradeHost(page: PurchasePage): PayHost {
       if (pay.way === 'balance') page.modalName = pay.password_status ? null : 'noPassword'
       if (page.modalName === 'noPassword') return false
       choice = page.choice
-      return (before !== undefined && isDoubtful(key())) || askBefore()
+      return (before !== undefined && doubtfulState(MEMBERSHIP) === before) || askBefore()
     },
     choice: () => JSON.stringify([choice, pay.way]),
 
