@@ -41,6 +41,8 @@ export type Quote = Partial<Omit<SettlementResult, 'products'>> & {
   products?: SettlementStoreGroup<unknown>[]
   payTitle?: string
   part?: PresalePart
+  /** Of a presale, what is due later. */
+  balance?: Numeric
 }
 
 /** A confirmation page's own steps. Those of `PayHost` that it leaves out are those of an ordinary order. */
@@ -169,10 +171,10 @@ export async function reprice(checkout: Checkout, first?: () => Promise<unknown>
     async () => {
       await first?.()
       const answer = judged(await ownHost.settle(), ownHost.refusal)
-      const { total } = ownHost.quote(answer.data ?? {})
+      const quote = ownHost.quote(answer.data ?? {})
       // The order that may exist has taken the coupon, and a second one would cost more.
-      const repriced = checkout.mayExist && toCents(total) !== toCents(checkout.quote.total)
-      return repriced && answer.code === 200 ? { code: 0, message: UNCONFIRMED } : withAmount(answer, total)
+      const repriced = checkout.mayExist && costOf(quote) !== costOf(checkout.quote)
+      return repriced && answer.code === 200 ? { code: 0, message: UNCONFIRMED } : withAmount(answer, quote.total)
     },
     (data = {}) => {
       const quote = ownHost.quote(data)
@@ -198,6 +200,8 @@ export async function reprice(checkout: Checkout, first?: () => Promise<unknown>
   }
   return answer?.code === 200
 }
+
+const costOf = ({ total, balance }: Quote) => toCents(total) + toCents(balance)
 
 /** Pickup costs no freight, also where the server is not asked again. */
 const amountOf = ({ quote, ownHost, is_express }: Checkout) =>

@@ -790,17 +790,20 @@ describe('the price', () => {
   })
 
   const refusal = { code: 109, message: '每人限购2件' }
+  const deposit = (balance: number) => ok({ ...settlement, sellMap: { sellType: 1, balance } })
   it.each([
     ['a flash sale is refused', flashProduct, seckillHost, refusal, '/pagesB/seckill/seckill_my?order_type=payment'],
     ['points goods are refused', product, pointsHost, refusal, '/pagesB/integral/exchange?order_type=payment'],
     ['a group is refused', '{"pid":1,"num":1,"price":30}', groupHost, refusal, '/pagesA/group/groupOrder?status=1'],
     ['a coupon is gone', product, purchaseHost, ok({ ...settlement, total: 35 }), '/pagesE/order/myOrder?status=1'],
+    ["a presale's coupon is gone", product, presaleHost, deposit(80), '/pagesC/preSale/myPreSale'],
   ])('leads to the unpaid orders when %s after a creation without an answer', async (...row) => {
     const [, goods, host, later, list] = row
     replies['app/groupbuy/payfor'] = ok({ ...buyer, is_add: 1, buymsg: settlement.address })
+    replies['app/order/Settlement'] = deposit(70)
     const checkout = await openCheckout({ product: goods }, host as unknown as HostOf<object>)
     replies[CREATE] = replies['app/integral/payment'] = replies['app/groupbuy/createOrder'] = lost
-    replies[SETTLE] = replies['app/groupbuy/payfor'] = later
+    replies[SETTLE] = replies['app/order/Settlement'] = replies['app/groupbuy/payfor'] = later
     await submit(checkout)
     expect(feedback.toast).toBe('结果未确认，请稍后查看')
     await wait(1500)

@@ -19,7 +19,11 @@ export function presaleHost(checkout: Checkout<PresaleSettlement>, query: Query)
         canshu: checkout.canshu || undefined,
         address_id: checkout.address_id || undefined,
       }),
-    quote: (data) => ({ ...quoteOf(data), part: takesDeposit(data.sellMap) ? 'deposit' : 'all' }),
+    quote: (data) => ({
+      ...quoteOf(data),
+      part: takesDeposit(data.sellMap) ? 'deposit' : 'all',
+      balance: data.sellMap?.balance,
+    }),
     virtual: query.commodity_type === '1',
     remarksPerStore: true,
     emptyDiscountType: true,
