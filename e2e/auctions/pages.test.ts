@@ -95,7 +95,7 @@ test('the bidding page keeps its own auction, its poll and its price', async ({ 
   await expect.poll(() => server.sent('app/getcode/share')).toMatchObject([{ type: 'JP', bindding_id: `${id}` }])
   expect(server.sent('app/auction/bid')).toMatchObject([{ id: `${id}`, price: '210' }])
 
-  await app.button('关闭').click()
+  await app.top.getByRole('dialog', { name: '分享海报' }).getByRole('button', { name: '关闭' }).click()
   await app.passTime(MINUTE)
   await app.button('出价').click()
   server.loseAnswer('app/auction/bid')
