@@ -13,6 +13,10 @@ export const isSet = (flag: Value | boolean) => !!flag && flag !== '0'
 export const listOf = <T>(list: T[] | null | undefined): T[] =>
   Array.isArray(list) ? list.filter((entry) => entry != null) : []
 
+/** For a list that comes in pages: a row that is null stays, since a page that is short would be the last one. */
+export const mapRows = <Row, Other>(rows: Row[] | null | undefined, change: (row: Row) => Other): Other[] =>
+  Array.isArray(rows) ? rows.map((row) => (row == null ? (row as never) : change(row))) : []
+
 /** Entries whose `status` is a flag, as true or false. */
 export const withFlags = <T extends { status?: Value | boolean }>(entries: T[] | null | undefined) =>
   listOf(entries).map((entry) => ({ ...entry, status: isSet(entry.status) }))

@@ -1,7 +1,7 @@
 import type { ApiEnvelope, Numeric } from '@/api'
 import type { GroupAction } from '@/api/groups'
 import type { PageSource } from '@/common/pagedList'
-import { listOf } from '@/common/values'
+import { mapRows } from '@/common/values'
 
 /** `link` is what every link between the group pages adds to its query. */
 export const groupKind = (a_type: Numeric | undefined) =>
@@ -25,7 +25,7 @@ export function bothKinds<Row extends object, Data>(
   async function source(a_type: 0 | 1, page: number) {
     const { action, link } = groupKind(a_type)
     const { data, ...envelope } = await ask(action, page)
-    const rows = listOf(rowsOf(data)).map((row) => ({ ...row, ...link }))
+    const rows = mapRows(rowsOf(data), (row) => ({ ...row, ...link }))
     return { rows, refusal: (envelope.code ?? 200) !== 200 && envelope }
   }
   return {
