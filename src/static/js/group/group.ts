@@ -4,9 +4,9 @@ import type { GateHost } from '@/common/gate'
 import { quietly } from '@/common/guard'
 import { createPagedList } from '@/common/pagedList'
 import { post } from '@/common/req/request'
-import { is } from '@/common/values'
+import { is, mapRows } from '@/common/values'
 import { bothKinds, groupKind, kindedKey, type Kinded } from './kind'
-import { PRO_STATUS, timed, type Timed } from './rules'
+import { PRO_STATUS, timedRow, type Timed } from './rules'
 
 export type GroupRow = Kinded<Timed<GroupBuyItem>>
 
@@ -19,7 +19,7 @@ export function _axios(page: GroupListHost) {
   return page.list.start(
     bothKinds(
       (action, number) => post(`app/${action}/grouphome`, { page: number, navType }, 'm'),
-      (data) => timed(data?.list),
+      (data) => mapRows(data?.list, timedRow),
     ),
   )
 }

@@ -15,9 +15,13 @@ export const FORMING = 1
 
 export type Timed<Row> = Row & { until: number }
 
-/** Call it when the rows arrive. */
-export const timed = <Row extends { leftTime?: Numeric }>(rows: Row[] | null | undefined): Timed<Row>[] =>
-  listOf(rows).map((row) => ({ ...row, until: deadlineIn(row.leftTime) }))
+/** Call it when the row arrives. */
+export const timedRow = <Row extends { leftTime?: Numeric }>(row: Row): Timed<Row> => ({
+  ...row,
+  until: deadlineIn(row.leftTime),
+})
+
+export const timed = <Row extends { leftTime?: Numeric }>(rows: Row[] | null | undefined) => listOf(rows).map(timedRow)
 
 export const freeSeats = ({ groupman, ptnumber }: Pick<OpenGroup, 'groupman' | 'ptnumber'>) =>
   Math.max((Number(groupman) || 0) - (Number(ptnumber) || 0), 0)
