@@ -35,7 +35,7 @@ const uncheckedWrite = {
 const above = (...group) => ({ group, allowTypeImports: true, message: 'A layer uses only the layers below it.' })
 
 export default defineConfig(
-  { ignores: ['**/dist', 'dist-phone', 'android', 'ios', 'test-results'] },
+  { ignores: ['**/dist', 'dist-phone', 'dist-web', 'android', 'ios', 'test-results'] },
   js.configs.recommended,
   ts.configs.strict,
   vue.configs['flat/recommended'],

@@ -5,7 +5,7 @@ import components from 'unplugin-vue-components/vite'
 import { runnerImport, type Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { chunkGroups } from './scripts/chunks.js'
-import { phoneBundle, TARGET } from './scripts/phone/bundle.js'
+import { phoneBundle, TARGET, tenantBuild } from './scripts/phone/bundle.js'
 
 const demoGateway = (): Plugin => ({
   name: 'demo-gateway',
@@ -19,11 +19,13 @@ const demoGateway = (): Plugin => ({
 
 export default defineConfig({
   base: './',
+  envPrefix: [],
   plugins: [
     vue(),
     // The kit's styles are loaded once and whole, so their order never depends on which page opened first.
     components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: false })] }),
     demoGateway(),
+    tenantBuild(),
     phoneBundle(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },

@@ -1,4 +1,3 @@
-import { execSync } from 'node:child_process'
 import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -7,6 +6,7 @@ import { openSession } from '../../gateway/rules/sessions'
 import { SAMPLE_SETTINGS } from '../../scripts/phone/tenant.js'
 import { installBridge, nativeSide, type Handlers } from '../../src/testing/bridge'
 import { expect, test, USER_AGENTS, type Server } from '../harness'
+import { buildForTenant } from '../harness/builds'
 
 const TENANT = SAMPLE_SETTINGS.VITE_ADDRESS
 const HOME = '/pages/tabBar/home'
@@ -14,8 +14,6 @@ const GOODS = '/pagesE/goods/goodsDetailed'
 const LIST = '/pagesE/goods/goods'
 
 let bundle: string
-const build = (env: object) =>
-  execSync(`npx vite build --mode phone --outDir "${bundle}"`, { env: { ...process.env, ...env }, stdio: 'pipe' })
 
 // In one worker, so that the bundle is built once.
 test.describe.configure({ mode: 'default' })
@@ -23,7 +21,7 @@ test.use({ userAgent: USER_AGENTS.android })
 test.beforeAll(() => {
   test.setTimeout(180_000)
   bundle = mkdtempSync(join(tmpdir(), 'phone-bundle-'))
-  build(SAMPLE_SETTINGS)
+  buildForTenant('phone', bundle)
 })
 test.afterAll(() => rmSync(bundle, { recursive: true }))
 
@@ -264,7 +262,8 @@ test.describe('on iOS', () => {
 })
 
 test('there is no phone bundle without an https server', () => {
-  expect(() => build({ ...SAMPLE_SETTINGS, VITE_ADDRESS: 'http://api.tenant.example' })).toThrow('VITE_ADDRESS')
+  const settings = { VITE_ADDRESS: 'http://api.tenant.example' }
+  expect(() => buildForTenant('phone', bundle, settings)).toThrow('VITE_ADDRESS')
 })
 
 test("the browser's bundle carries none of the shell", () => {

@@ -1,5 +1,5 @@
 import { preflight } from './preflight.js'
-import { readTenant } from './tenant.js'
+import { readTenant, tenantSettings } from './tenant.js'
 
 // Many Android phones in China never get a newer web view than the one they came with.
 const OLDEST_CHROME = 90
@@ -20,16 +20,25 @@ const POLICY = [
 ].join('; ')
 
 /**
- * What sets `vite build --mode phone` apart from the browser's build.
+ * Lets a tenant's settings into the builds that are made for one. All others are the demo's, whatever `.env.local` says.
+ * @returns {import('vite').Plugin}
+ */
+export const tenantBuild = () => ({
+  name: 'tenant-build',
+  apply: (_config, { mode }) => ['phone', 'web'].includes(mode),
+  config({ build }, { mode }) {
+    readTenant(tenantSettings(mode))
+    return { envPrefix: 'VITE_', build: { outDir: build?.outDir ?? `dist-${mode}` } }
+  },
+})
+
+/**
+ * What sets `vite build --mode phone` apart from the browser's builds.
  * @returns {import('vite').Plugin}
  */
 export const phoneBundle = () => ({
   name: 'phone-bundle',
   apply: (_config, { mode }) => mode === 'phone',
-  config({ build }) {
-    readTenant()
-    return { build: { outDir: build?.outDir ?? 'dist-phone' } }
-  },
   buildStart() {
     this.emitFile({ type: 'asset', fileName: 'preflight.js', source: `(${preflight})(${OLDEST_CHROME})` })
   },

@@ -22,17 +22,19 @@ const SETTINGS = {
   PHONE_APPLE_TEAM: [/^\w{10}$/, 'a team id of ten characters', true],
 }
 
+/** @param {string} mode */
+export const tenantSettings = (mode) => loadEnv(mode, '.', ['VITE_', 'PHONE_'])
+
 /**
  * What both projects need to know. Throws when a setting is missing: the demo's fallbacks, above all the page's own
  * origin as the server, would give an app that installs and can reach nothing.
  * @param {Record<string, string | undefined>} env
  */
-export function readTenant(env = loadEnv('phone', '.', ['VITE_', 'PHONE_'])) {
+export function readTenant(env = tenantSettings('phone')) {
   const faults = Object.entries(SETTINGS)
     .filter(([name, [form, , optional]]) => (env[name] ? !form.test(env[name]) : !optional))
     .map(([name, [, advice]]) => `  ${name} must be ${advice}`)
-  if (faults.length)
-    throw new Error(["A phone build needs a tenant's settings, see .env.example:", ...faults].join('\n'))
+  if (faults.length) throw new Error(["This build needs a tenant's settings, see .env.example:", ...faults].join('\n'))
 
   const { displayName, version, versionCode } = JSON.parse(readFileSync('package.json', 'utf8'))
   const { PHONE_APP_ID = '', PHONE_WECHAT_ID = '', PHONE_UNIVERSAL_LINK = '', PHONE_APPLE_TEAM = '' } = env
@@ -79,7 +81,7 @@ export const SAMPLE_SETTINGS = {
   VITE_ADDRESS: 'https://api.tenant.example',
   VITE_APP_ID: 'wx-demo-mall',
   VITE_ROOT_URL: 'https://api.tenant.example',
-  VITE_H5_URL: 'https://shop.tenant.example/#/',
+  VITE_H5_URL: 'https://shop.tenant.example/',
   VITE_FORM_HOSTS: 'api.tenant.example=forms.tenant.example',
   VITE_FRAME_HOSTS: 'presale.tenant.example',
   PHONE_APP_ID: 'example.tenant.mall',

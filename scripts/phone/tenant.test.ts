@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs'
+import { parseEnv } from 'node:util'
 import { expect, it } from 'vitest'
 import { version, versionCode } from '../../package.json'
 import { projectFiles, readTenant, SAMPLE_SETTINGS } from './tenant.js'
@@ -15,6 +16,11 @@ it.each([
   ['PHONE_UNIVERSAL_LINK', 'https://operator.example/app'],
 ])('refuses %s="%s"', (name, value) => {
   expect(() => readTenant({ ...SAMPLE_SETTINGS, [name]: value })).toThrow(name)
+})
+
+it('takes the example as it stands', () => {
+  const { linkHost, linkPath } = readTenant(parseEnv(readFileSync('.env.example', 'utf8')))
+  expect([linkHost, linkPath]).toEqual(['shop.tenant.example', '/'])
 })
 
 it("gives both projects every value that they ask for, and the app's own version", () => {

@@ -1,3 +1,4 @@
+import { isDemo } from '@/platform/demo'
 import { pageOrigin } from '@/platform/url'
 
 export interface EnvVersion {
@@ -58,9 +59,9 @@ export const config: TenantConfig = allConfig[envKey]
 export const rootOrigin: string = env.VITE_ROOT_URL || config.ADDRESS
 
 /** The store's web app, on which shared links land. */
-export const webBase: string = env.VITE_H5_URL || `${rootOrigin}/#/`
+export const webBase = new URL('#/', env.VITE_H5_URL || rootOrigin).href
 
-const demoFormHosts = env.VITE_ADDRESS ? '' : `${config.ADDRESS}=${config.ADDRESS}/web/forms`
+const demoFormHosts = isDemo ? `${config.ADDRESS}=${config.ADDRESS}/web/forms` : ''
 
 /** Pairs of an API host and the host of its web forms, from "api.a.example=forms.a.example,…". */
 export const formHosts: string[][] = String(env.VITE_FORM_HOSTS || demoFormHosts)
@@ -80,5 +81,4 @@ export const ownAddresses: string[] = [
 ]
 
 /** The address of the map's tiles, with {z}, {x} and {y}. Places are GCJ-02, so the tiles must be too. */
-export const mapTiles: string =
-  env.VITE_MAP_TILES || (env.VITE_ADDRESS ? '' : `${config.ADDRESS}/pic/tiles/{z}/{x}/{y}.svg`)
+export const mapTiles: string = env.VITE_MAP_TILES || (isDemo ? `${config.ADDRESS}/pic/tiles/{z}/{x}/{y}.svg` : '')
