@@ -2,7 +2,7 @@ import type { Answer, Numeric } from '@/api'
 import { log } from '@/platform/log'
 import { navigateTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { systemInfo } from '@/platform/system'
+import { isInstalled, systemInfo } from '@/platform/system'
 import { globalData } from './globalData'
 import { post } from './req/request'
 
@@ -32,6 +32,7 @@ export async function checkUpdate(storeId: Numeric, silent = true): Promise<Answ
   const { osName, versionName, versionCode } = systemInfo()
   storage.set('appVersion', versionName)
   globalData.appVersion = versionName
+  if (!isInstalled()) return NO_UPDATE
 
   const answer = await post('app.version.getNewVerion', {
     store_id: storeId,

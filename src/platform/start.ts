@@ -1,10 +1,13 @@
-import { useOwnHosts } from './frames'
+import { isDemo } from './demo'
+import { frameOnly, useOwnHosts } from './frames'
 import { enterBackground, enterForeground } from './pages/background'
 
 /** Runs before anything reads storage or asks the phone. */
 export async function startPlatform(ownAddresses: string[]) {
   useOwnHosts(ownAddresses)
   if (import.meta.env.MODE === 'phone') return (await import('./shell')).startShell(ownAddresses)
+  // Anyone can write a link, and whatever it frames would stand under the shop's own address.
+  if (!isDemo) frameOnly(ownAddresses)
   document.addEventListener('visibilitychange', () => (document.hidden ? enterBackground() : enterForeground()))
   if (!('ontouchstart' in window)) await import('./mouse')
 }

@@ -1,4 +1,5 @@
 import { displayName, version, versionCode } from '../../package.json'
+import { isDemo } from './demo'
 
 export interface SystemInfo {
   /** From the user agent, so a phone's browser counts as that phone; a desktop is "other". */
@@ -37,6 +38,9 @@ export function systemInfo(): SystemInfo {
 export function amendSystemInfo(facts: Partial<SystemInfo>) {
   known = { ...systemInfo(), ...facts }
 }
+
+/** Something that was installed and can be updated. The demo plays it in a browser. */
+export const isInstalled = () => isDemo || systemInfo().native
 
 export const userAgent = () => navigator.userAgent
 

@@ -1,11 +1,19 @@
+import { isDemo } from '../demo'
 import { showModal, type ModalOptions } from '../feedback'
 import { download, send } from '../http'
 import { pageOrigin } from '../url'
 import { openable } from './address'
 import { PhoneError, type Phone } from './types'
 
-/** Stands in for what only a phone has: says what was asked for and has a button for each outcome. */
+/**
+ * Stands in for what only a phone has: says what was asked for and has a button for each outcome. Real people are
+ * told where to find it.
+ */
 async function standIn(title: string, content: string, buttons: ModalOptions = {}) {
+  if (!isDemo) {
+    await showModal({ title, content: '此功能请在手机App中使用', confirmText: '确定', showCancel: false })
+    throw new PhoneError('cancelled', '已取消')
+  }
   const result = await showModal({ title, content, confirmText: '确定', ...buttons })
   if (!result.confirm) throw new PhoneError('cancelled', '已取消')
   return result.content

@@ -5,7 +5,7 @@ import { quietly } from '@/common/guard'
 import { TolvaneCommon } from '@/common/tolvaneCommon'
 import { send } from '@/platform/http'
 import { storage } from '@/platform/storage'
-import { systemInfo } from '@/platform/system'
+import { isInstalled, systemInfo } from '@/platform/system'
 
 export interface NewApp extends UpdateRecord {
   /** The address for this phone. */
@@ -13,6 +13,7 @@ export interface NewApp extends UpdateRecord {
 }
 
 export async function findNewApp(): Promise<NewApp | undefined> {
+  if (!isInstalled()) return undefined
   const { osName, versionName, appName } = systemInfo()
   const service = `${storage.get('endurl') || TVN_ENDURL}widgetinfo/update.php?store_id=${TolvaneCommon.TVN_STORE_ID}`
   const body = await quietly(() => send(service, { version: versionName, name: appName }))
