@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import type { ApiEnvelope, Numeric, Sparse } from '@/api'
 import { assign, listOf } from '@/common/values'
+import { textOfRecord } from '@/platform/record'
 import { createLoader, tellIfOffline, type Loader } from './loader'
 
 export interface PagingRules<Row> {
@@ -55,10 +56,6 @@ const FRUITLESS = 10
 
 const idOrRow = (row: object) => ('id' in row ? (row.id ?? row) : row)
 
-/** Records come with their fields in any order. */
-const sorted = (_name: string, value: unknown) =>
-  value && typeof value === 'object' && !Array.isArray(value) ? Object.fromEntries(Object.entries(value).sort()) : value
-
 export function createPagedList<Row extends object>(rules: PagingRules<Row> = {}): PagedList<Row> {
   const { pageSize = 10, stop = 'short', footerFrom = 10, keyOf = idOrRow, refreshPages = 20 } = rules
   const loader = createLoader()
@@ -69,7 +66,7 @@ export function createPagedList<Row extends object>(rules: PagingRules<Row> = {}
 
   function identityOf(row: Row) {
     const key = keyOf(row)
-    return typeof key === 'object' ? JSON.stringify(key, sorted) : key
+    return typeof key === 'object' ? textOfRecord(key) : key
   }
 
   /** Asks for these pages in order, and shows them together. */

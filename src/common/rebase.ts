@@ -1,6 +1,7 @@
 import { toast } from '@/platform/feedback'
+import { textOfRecord } from '@/platform/record'
 
-const textOf = (value: unknown) => (value && typeof value === 'object' ? JSON.stringify(value) : String(value ?? ''))
+const textOf = (value: unknown) => (value && typeof value === 'object' ? textOfRecord(value) : String(value ?? ''))
 const same = (one: unknown, other: unknown) => textOf(one) === textOf(other)
 
 /**

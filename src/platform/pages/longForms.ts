@@ -1,4 +1,5 @@
 import { showModal } from '../feedback'
+import { textOfRecord } from '../record'
 import { currentPage, type Page } from './page'
 
 interface LongForm {
@@ -18,7 +19,7 @@ const QUESTION = {
 
 const forms = new WeakMap<Page, LongForm>()
 
-const read = ({ typed }: LongForm) => JSON.stringify(typed() || undefined)
+const read = ({ typed }: LongForm) => textOfRecord(typed() || undefined)
 
 /**
  * For a form that takes minutes: the user's way back asks first once `typed` has changed, and waits while a guarded
