@@ -26,6 +26,11 @@ test('the list pages through a slot, and a late answer stays out of the next one
   await app.receiveLate(release, /needHera=true/)
   await expect(app.tab('已开始')).toHaveAttribute('aria-selected', 'true')
   await expect(app.cards).toHaveText([/咖啡豆/, /茉莉/, /醒茶罐/])
+
+  await app.tab('即将开抢').tap()
+  await expect(app.cards).toHaveText(/距开始.*待开始/)
+  await app.passTime(7 * HOUR)
+  await expect(app.cards).toHaveText(/距开始：00:00:00.*马上抢/)
 })
 
 test('demo reserves goods, buys others up to the limit from the wallet, and finds the order', async ({

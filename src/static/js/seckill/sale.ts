@@ -17,7 +17,7 @@ export type Sale = Pick<SeckillGoods, 'secStatus' | 'remainingTime'>
 
 const texts = language.seckill.details
 
-const told = ({ secStatus }: Sale) => TOLD[String(secStatus)] ?? SALE.ended
+export const told = ({ secStatus }: Sale) => TOLD[String(secStatus)] ?? SALE.ended
 
 /** What the server told last, moved on by the clock. */
 export function navTypeOf(sale: Sale): SaleState {
