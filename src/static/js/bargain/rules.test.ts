@@ -44,6 +44,7 @@ test('a cut adds numbers, and a missed payment is no success', () => {
   expect(afterCut(running, 1.5)).toMatchObject({ success_money: '11.50', original_price: '2.50' })
   expect(verdict({ ...floored, status: -1 }, false)).toBe('砍价失败，付款超时')
   expect(verdict({ ...floored, status: '3' }, false)).toBe('砍价成功,已付款！')
+  expect(verdict({ ...floored, hasorder: 1 }, false)).toBe('砍价成功')
 })
 
 test('a status survives the way through the goods page', () => {

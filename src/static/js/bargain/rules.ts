@@ -103,7 +103,10 @@ export function mainButton(row: BargainRecord, friend: boolean, friendOver: bool
 export function verdict(row: BargainRecord, friend: boolean) {
   if (toCents(row.original_price) > 0) return ''
   if (friend) return bargainIng.friendSuccess
-  return is(row.status, -1) ? texts.timeout : isPaid(row) ? texts.account_paid : bargainIng.success
+  if (is(row.status, -1)) return texts.timeout
+  if (is(row.status, 3)) return texts.account_paid
+  // An order that awaits no payment may also have been closed unpaid.
+  return isPaid(row) ? texts.Bargaining_success : bargainIng.success
 }
 
 export const percentCut = ({ success_money, free_money }: BargainRecord) =>
