@@ -37,6 +37,8 @@ test('an upcoming auction waits for its start and then leads its bidder on', asy
   await expect(app.button('未开拍')).toBeDisabled()
   await app.expectStack(LIST, DETAIL)
 
+  // Another phone has announced the start first.
+  server.answer('app/auction/startAution', { code: 500, message: '竞拍已开始' })
   await app.passTime(25 * 60 * MINUTE)
   await expect(app.top.getByText('正在进行中')).toBeVisible(A_CYCLE)
   await app.expectStack(LIST, BIDDING)
