@@ -65,11 +65,14 @@ it('starts a new installation empty, whatever the keychain has kept', async () =
   expect(await afterRestart('access_id')).toBeNull()
 })
 
-it('stays signed in when the secure store refuses a single read', async () => {
+it.each([
+  ['refuses a single read', refusal('busy', 'osError')],
+  ['once answers a read with nothing', () => ({ data: null })],
+])('stays signed in when the secure store %s', async (_, failure) => {
   const { native } = await signedIn()
   native.handlers['SecureStorage.internalGetItem'] = () => {
     delete native.handlers['SecureStorage.internalGetItem']
-    refusal('busy', 'osError')()
+    return failure()
   }
   expect(await afterRestart('access_id')).toBe('"T1"')
 })

@@ -51,11 +51,15 @@ export async function openStorage(): Promise<StorageBackend> {
 async function load(): Promise<Map<string, string>> {
   await SecureStorage.setDefaultKeychainAccess(KeychainAccess.afterFirstUnlockThisDeviceOnly)
   // The iOS keychain outlives the app: a new installation must not wake up signed in.
-  if (!(await Preferences.get({ key: INSTALLED })).value) {
+  const { value: installed } = await Preferences.get({ key: INSTALLED })
+  if (!installed) {
     await SecureStorage.removeItem(RECORD)
     await Preferences.set({ key: INSTALLED, value: 'true' })
   }
-  return new Map(JSON.parse((await SecureStorage.getItem(RECORD)) ?? '[]'))
+  const record = await SecureStorage.getItem(RECORD)
+  // iOS answers a failed read as if nothing were there, and the first launch has left something.
+  if (installed && record == null) throw new Error('no record')
+  return new Map(JSON.parse(record ?? '[]'))
 }
 
 async function save(values: Map<string, string>) {
