@@ -102,7 +102,8 @@ async function exchange(request: HttpRequest): Promise<unknown> {
 
 function parse(text: string): unknown {
   try {
-    return JSON.parse(text) ?? ''
+    // A browser drops a byte order mark, the native side does not.
+    return JSON.parse(text.trim()) ?? ''
   } catch {
     return text
   }
