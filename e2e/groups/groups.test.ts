@@ -101,7 +101,7 @@ test('a platform item is shared as one, and bought alone at the full price', asy
   expect(server.sent('app/product/immediately_cart')).toHaveLength(1)
 })
 
-test('after too small a balance and a cancelled keypad, a sheet pays the same order', async ({ app, server }) => {
+test('after too small a balance and cancelled payments, a sheet pays the same order', async ({ app, server }) => {
   server.verifyRealName()
   server.user().balance = 100
   await app.open(PAYFOR, { user: 'demo' })
@@ -116,6 +116,9 @@ test('after too small a balance and a cancelled keypad, a sheet pays the same or
   await keypad(app).getByRole('button', { name: '关闭' }).tap()
   await app.answer('取消')
 
+  await submitOrder(app, '支付宝支付')
+  await app.answerPayment('cancelled')
+  await app.answer('取消')
   await submitOrder(app, '微信支付')
   await app.answerPayment('paidWithoutResult')
   await app.expectTop('/pagesE/pay/payResult')

@@ -95,6 +95,7 @@ export function groupHost(checkout: Checkout<GroupPricing>, query: Query): Check
       const origin = joins ? { returnR: 2, otype: 'cantuan', cc: 2 } : { returnR: 1, cc: 4 }
       return redirectTo('/pagesA/group/group_end', { sNo: checkout.order?.sNo, activity_no, ...origin, ...link })
     },
+    payFail: () => _pay_fail_pt(checkout),
     walletCancel: () => _pay_fail_pt(checkout),
     walletSuccess: { text: texts.payOk, ms: 1000 },
     texts: { waiting: language.showLoading.axiospaying },
