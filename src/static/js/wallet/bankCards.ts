@@ -6,7 +6,8 @@ export const cardColour = (number: number) => (number === 1 ? '#005F5F' : '#AD4E
 /** What is shown and handed on of a number, which the server may send whole. */
 export const lastDigits = (number: Numeric | undefined) => String(number ?? '').slice(-4)
 
-export const isHolderName = (text: string) => /^[\u4e00-\u9fa5]{2,8}$/.test(text)
+/** The dot belongs to the names of several peoples, which are longer than others. */
+export const isHolderName = (text: string) => /^(?=.{2})[\u4e00-\u9fa5]{1,8}(·[\u4e00-\u9fa5]{1,8})*$/.test(text)
 
 /** The digits that tell the issuing bank. */
 export const isIssuerPrefix = (text: string) => /^[1-9]\d{5}$/.test(text)
