@@ -89,8 +89,8 @@ test('the ledger goes on until an empty page, and a withdrawal needs a phone', a
 test('a top-up tells a failure, an unknown result and a refusal apart', async ({ app, server }) => {
   await app.open(TOP_UP, { user: 'demo' })
   await expect(app.radio('微信支付')).toBeChecked()
-  async function topUp(text: string, meanwhile?: () => Promise<void>) {
-    await amount(app).fill('20')
+  async function topUp(money: string, text: string, meanwhile?: () => Promise<void>) {
+    await amount(app).fill(money)
     await app.button('立即充值').tap()
     await meanwhile?.()
     const told = app.dialog.filter({ hasText: text })
@@ -98,21 +98,22 @@ test('a top-up tells a failure, an unknown result and a refusal apart', async ({
     await expect(told).toBeHidden()
   }
 
-  await topUp('充值失败,请稍后再试', () => app.answerPayment('cancelled'))
+  await topUp('20', '充值失败,请稍后再试', () => app.answerPayment('cancelled'))
+  const restore = server.answer('app/pay/', '<html>维护中</html>')
+  await topUp('20', '充值失败,请稍后再试')
+  restore()
   await amount(app).fill('30')
   await app.button('立即充值').tap()
   await app.answerPayment('unpaidWithoutResult')
   await expect(app.toast).toHaveText('支付结果未确认，请稍后查看')
   await expect(amount(app)).toHaveValue('')
-  const restore = server.answer('app/pay/', '<html>维护中</html>')
-  await topUp('充值失败,请稍后再试')
-  restore()
+  await topUp('30', '充值失败,请稍后再试', () => app.answerPayment('cancelled'))
   server.answer('app/pay/', { code: 109, message: '不能充值' })
-  await topUp('支付失败，返回我的钱包！')
+  await topUp('30', '支付失败，返回我的钱包！')
   await app.expectStack(WALLET)
-  // Each amount has its bill, so the one that may be paid can't be paid twice.
+  // Only the payment that may have been made keeps its number, so that it can't be made twice.
   const numbers = server.sent('app/pay/').map(({ sNo }) => sNo)
-  expect(new Set(numbers).size).toBe(3)
+  expect(numbers.map((sNo) => numbers.indexOf(sNo))).toEqual([0, 1, 2, 2, 2])
 })
 
 test('a store withdraws again to the card on screen, however the chooser was closed', async ({ app, server }) => {

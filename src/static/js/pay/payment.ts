@@ -143,7 +143,7 @@ export function setTotal(pay: Payment, total: Numeric | undefined) {
   pay.total = toCents(total) / 100
 }
 
-/** For a page that stays open after a success: its next payment is another bill's. */
+/** For a page that stays open after a payment: its next one is another bill's. */
 export const startAnew = (pay: Payment) => assign(pay, { order: undefined, state: 'idle' })
 
 /** For a page that pays what exists already. */
