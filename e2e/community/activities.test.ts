@@ -83,8 +83,13 @@ test('a fee that the server has not heard of yet is not offered again; a new reg
 }) => {
   const id = meetingIn(server, 0)
   const registration = server.shop.community.registrations.find(({ meetingId }) => meetingId === id)!
+  // Its payment was never prepared.
+  const unprepared = { activityPersionModel: { id: registration.id, isChecked: 0 } }
+  const restore = server.answer(EARLIER, { code: '200', data: unprepared })
   await app.open(`${OWN}?id=${id}`, { user: 'demo' })
   await app.button('付款').tap()
+  await app.dialog.waitFor()
+  restore()
   await paySheet(app, server, '支付成功')
   registration.state = 0
   await app.back()

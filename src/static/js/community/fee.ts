@@ -1,13 +1,13 @@
 import type { Numeric } from '@/api'
 import type { ActivityRecord } from '@/api/meetings'
 import { formatMoney, toCents } from '@/common/money'
-import { postDirect } from '@/common/req/request'
+import { post, postDirect } from '@/common/req/request'
 import { is } from '@/common/values'
 import { liesBelow } from '@/common/backRouting'
 import { payMixin } from '@/mixins/pay'
 import { toast } from '@/platform/feedback'
 import { navigateBack, navigateTo } from '@/platform/pages'
-import { token } from './access'
+import { succeeded, token } from './access'
 import { hasEnded } from './activities'
 import type { OrderState, Standing } from '@/static/js/pay/orderState'
 import { show_pay_way, takeOrder, type Payment } from '@/static/js/pay/payment'
@@ -100,4 +100,12 @@ export async function takeFee(
     activity.price = formatMoney(total)
   }
   return true
+}
+
+/** `takeFee` for a registration whose fee has no number yet. */
+export async function prepareFee(pay: Payment, registId: Numeric, activity: Partial<ActivityRecord>) {
+  const answer = await post('app.regist.activity.preparePay', { registId })
+  if (!succeeded(answer)) return false
+  const { orderRealNo, total } = answer.data ?? {}
+  return takeFee(pay, orderRealNo, total, activity)
 }
