@@ -57,6 +57,7 @@ test('a late load changes nothing that the buyer is at, and takes the rest over'
   await app.receiveLate(release, /indexNew/)
   await expect(line(app, '保温杯')).toContainText('库存：8')
   await expect(quantity('保温杯')).toHaveValue('3')
+  server.answer(UPDATE, { code: 109, message: '库存不足' })
   await quantity('马克杯').pressSequentially('4')
   await expect(submit(app)).toHaveText('结算(7)')
 
@@ -64,7 +65,7 @@ test('a late load changes nothing that the buyer is at, and takes the rest over'
   carts(server.shop).lines[0]!.num = 5
   await app.go('/pagesB/integral/guide')
   await app.back()
-  await expect(submit(app)).toHaveText('结算(9)')
+  await expect(submit(app)).toHaveText('结算(6)')
 })
 
 test('checkout stops at an empty selection, missing stock and a purchase limit', async ({ app, server }) => {
@@ -95,6 +96,7 @@ test('checkout stops at an empty selection, missing stock and a purchase limit',
 test('a checkout that fails opens nothing; lost stock reloads the cart', async ({ app, server }) => {
   await openCart(app, '保温杯')
   const reconnect = server.cut(UPDATE)
+  await line(app, '保温杯').getByRole('button', { name: '增加' }).tap()
   await submit(app).tap()
   await expect(app.toast).toHaveText(/网络/)
   reconnect()
@@ -103,11 +105,12 @@ test('a checkout that fails opens nothing; lost stock reloads the cart', async (
   await expect(app.toast).toHaveText('支付发生异常!')
   recover()
 
-  server.shop.goods[0]!.skus[1]!.stock = 1
+  server.shop.goods[0]!.skus[1]!.stock = 2
   await submit(app).tap()
-  await expect(line(app, '保温杯')).toContainText('库存：1')
+  await expect(line(app, '保温杯')).toContainText('库存：2')
   await expect(submit(app)).toHaveText('结算(2)')
-  await app.expectStack(CART)
+  await submit(app).tap()
+  await app.expectStack(CART, CHECKOUT)
 })
 
 test('a line that another phone has deleted stops one checkout, not every one', async ({ app, server }) => {

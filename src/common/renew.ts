@@ -16,7 +16,7 @@ function renew<T extends object, Name extends keyof T>(shown: T, loaded: Pick<T,
   return shown
 }
 
-/** The server has taken over what the user has changed, so the next answer counts again. */
+/** The server has taken over or refused what the user has changed, so the next answer counts again. */
 export function taken<T extends object>(shown: T, name: keyof T) {
   const before: Partial<T> = lastLoaded.get(toRaw(shown)) ?? {}
   before[name] = toRaw(shown[name])

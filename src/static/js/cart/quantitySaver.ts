@@ -8,7 +8,7 @@ export type QuantitySaver = ReturnType<typeof createQuantitySaver>
 /** Posts quantities one after the other: a post that was overtaken would put an old quantity into the order. */
 export function createQuantitySaver() {
   const waiting = new Map<number, Numeric>()
-  const saved = new Map<number, Numeric>()
+  const answered = new Map<number, Numeric>()
   let queue = Promise.resolve()
 
   async function send(cart_id: number) {
@@ -16,18 +16,19 @@ export function createQuantitySaver() {
     if (num === undefined) return
     waiting.delete(cart_id)
     const ask = () => post('app/cart/up_cart', { goods: [{ num, cart_id }] }).catch(tellLostConnection)
-    if ((await quietly(ask))?.code === 200) saved.set(cart_id, num)
+    if (await quietly(ask)) answered.set(cart_id, num)
   }
 
   return {
     /** Of several changes that wait for one line, only the last is sent. */
     save(id: Numeric, num: Numeric) {
-      saved.delete(Number(id))
+      answered.delete(Number(id))
       waiting.set(Number(id), num)
       queue = queue.then(() => send(Number(id)))
     },
-    /** Whether the server has taken the quantity that the line shows. */
-    holds: ({ id, num }: Pick<CartRow, 'id' | 'num'>) => saved.has(Number(id)) && saved.get(Number(id)) === num,
+    /** Whether the server has taken or refused the quantity that the line shows: its own counts then. */
+    answered: ({ id, num }: Pick<CartRow, 'id' | 'num'>) =>
+      answered.has(Number(id)) && answered.get(Number(id)) === num,
     /** Settles when everything saved so far has been answered. */
     idle: () => queue,
   }

@@ -47,7 +47,7 @@ function startLoading(page: CartPage) {
   return page.list.start({
     async ask(tj_page) {
       await page.saver.idle()
-      for (const line of linesOf(page.goods)) if (page.saver.holds(line)) taken(line, 'num')
+      for (const line of linesOf(page.goods)) if (page.saver.answered(line)) taken(line, 'num')
       const answer = await post('app/cart/indexNew', { cart_id: store.nCart, page: tj_page, pro_type: COMMODITY_TYPE })
       return { ...answer, data: answer.data || {} }
     },
@@ -147,6 +147,7 @@ export async function checkout(page: CartPage) {
     })
     // A line that is gone would stop every further try too.
     if (!update) return loadCart(page)
+    for (const line of lines) taken(line, 'num')
     if (!page.$page.isTop) return
     if (update.code === 200) return handOver(ids)
     if (update.code === 404) return toast(texts.payFail, 1000)
