@@ -13,7 +13,7 @@ function piecesIn({ code, data }: Answer<'app/cart/index'>): number | undefined 
 
 /** Brings the badge up to date. */
 export async function countCart() {
-  const answer = await quietly(() => post('app/cart/index', { cart_id: '', page: 1 }))
+  const answer = await quietly(() => post('app/cart/index', { cart_id: store.nCart, page: 1 }))
   const count = answer && piecesIn(answer)
   if (count !== undefined) store.SET_CART_NUM(count)
 }

@@ -12,10 +12,12 @@ it.each([
   ['stays without rows', { code: 200, data: {} }, 9],
   ['stays after a refusal', { code: 500, data: { data: [] } }, 9],
 ])('the cart count %s', async (_, answer, count) => {
-  fakeServer(() => answer)
-  store.SET_CART_NUM(9)
+  const sent = fakeServer(() => answer)
+  store.$patch({ cart_num: 9, nCart: [12] })
   await countCart()
   expect(store.cart_num).toBe(count)
+  // A visitor's lines are found by their ids alone.
+  expect(sent).toMatchObject([{ fields: { cart_id: '12' } }])
 })
 
 it('takes shared goods from storage once, and leaves an unknown target alone', () => {
