@@ -34,12 +34,12 @@ describe('the goods picker', () => {
     selected: list(selected),
   })
 
-  it('loses nothing to a load, and takes its fresh records', () => {
+  it('loses nothing to a load, takes its fresh records, and leaves unticked what was', () => {
     const fresh = { id: 1, price: '9.00' }
-    expect(afterLoad(choice('', '3', '12'), [fresh])).toEqual({
+    expect(afterLoad(choice('', '31', '12'), [fresh])).toEqual({
       shown: [fresh],
       selected: [fresh, { id: '2' }],
-      ticked: [{ id: '3' }, fresh, { id: '2' }],
+      ticked: [{ id: '3' }, fresh],
     })
   })
 

@@ -16,10 +16,10 @@ const find = (list: ScopeGoods[], { id }: ScopeGoods) => list.find((other) => St
 /** "全选": exactly `all`, or nothing when they are all ticked already. */
 export const allToggled = (list: ScopeGoods[], all: ScopeGoods[]) => (holdsAll(list, all) ? [] : [...all])
 
-/** A load brings fresh records and removes nothing. */
-export function afterLoad(choice: GoodsChoice, shown: ScopeGoods[]): GoodsChoice {
-  const selected = choice.selected.map((goods) => find(shown, goods) ?? goods)
-  return { shown, selected, ticked: [...choice.ticked, ...without(selected, choice.ticked)] }
+/** A load brings fresh records, and neither ticks nor removes anything. */
+export function afterLoad({ ticked, selected }: GoodsChoice, shown: ScopeGoods[]): GoodsChoice {
+  const renewed = (list: ScopeGoods[]) => list.map((goods) => find(shown, goods) ?? goods)
+  return { shown, ticked: renewed(ticked), selected: renewed(selected) }
 }
 
 /** All that is ticked: first the goods of earlier searches, then the shown ones in their order. */
