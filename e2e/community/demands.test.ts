@@ -15,12 +15,18 @@ test('the board filters by type and text, and docks only what another has publis
   await app.open('/pagesD/demand/index?title=供需大厅', { user: 'demo' })
   await app.cards.nth(4).scrollIntoViewIfNeeded()
   await expect(app.cards).toHaveCount(7)
+  await app.cards.last().scrollIntoViewIfNeeded()
+  await app.button('搜索').tap()
+  await expect(app.cards.first()).toBeInViewport({ ratio: 1 })
+  await expect(app.cards).toHaveCount(7)
   await app.tab('采购需求').tap()
   await expect(app.cards).toHaveCount(2)
   await app.top.getByRole('searchbox').fill('伴手礼')
   await app.button('搜索').tap()
   await expect(app.cards).toHaveText([/伴手礼.*对接中.*知行文化.*采购需求.*浙江省/])
   expect(server.sent(BOARD).map(({ type, title, pageNo }) => [type, title, pageNo].join())).toEqual([
+    ',,1',
+    ',,2',
     ',,1',
     ',,2',
     '0,,1',
@@ -34,7 +40,7 @@ test('the board filters by type and text, and docks only what another has publis
 
   await app.back()
   await expect(app.top.getByRole('tab', { selected: true })).toHaveText('全部')
-  await expect.poll(() => server.sent(BOARD).slice(5)).toMatchObject([{ type: '', title: '伴手礼', pageNo: '1' }])
+  await expect.poll(() => server.sent(BOARD).slice(7)).toMatchObject([{ type: '', title: '伴手礼', pageNo: '1' }])
 
   await app.go('/pagesD/demand/detail?id=3')
   await app.button('需求对接').tap()
