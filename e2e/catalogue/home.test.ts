@@ -63,6 +63,18 @@ test.describe('loading', () => {
     })
   }
 
+  test('a row that is null costs no list, nor the bottom bar', async ({ app, server }) => {
+    const withNull = (_key: string, value: unknown) => (Array.isArray(value) ? [null, ...value] : value)
+    const others = ['app/index/footer', 'app.advertising.list', 'app/search/index', 'admin.content.list'] as const
+    for (const call of [...others, ...SECTIONS.map(([call]) => call)])
+      server.intercept(call, async (_request, usual) => JSON.parse(JSON.stringify(await usual()), withNull))
+    await app.open(HOME, { ads: true })
+    await app.button('广告1').waitFor()
+    await expectSections(app)
+    await expect(section(app, '分类商品')).toBeVisible()
+    await expect(section(app, '新闻中心')).toBeVisible()
+  })
+
   test('a mall without anything in it says so', async ({ app, server }) => {
     server.intercept('*', ({ operation }, usual) => (operation === 'wx.index.store' ? usual() : { code: 200 }))
     await app.open()

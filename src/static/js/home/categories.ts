@@ -4,6 +4,7 @@ import type { GoodsCard, GoodsCategory } from '@/api/catalogue'
 import { createLoader } from '@/common/loader'
 import { createPagedList, type PagedList } from '@/common/pagedList'
 import { postPublic } from '@/common/req/request'
+import { listOf } from '@/common/values'
 import { toast } from '@/platform/feedback'
 
 const pageSize = 10
@@ -60,7 +61,7 @@ export function useCategoryTabs() {
   const loadInit = () =>
     loader.run(
       () => postPublic('app/search/index'),
-      (categories) => Array.isArray(categories) && takeCategories(categories),
+      (categories) => Array.isArray(categories) && takeCategories(listOf(categories)),
     )
 
   return { loader, tabs, bottomIndex, current, loadInit, getList, showTab }

@@ -7,6 +7,7 @@ import { createLoader } from '@/common/loader'
 import { located } from '@/common/region'
 import { postPublic } from '@/common/req/request'
 import { storedPosition } from '@/common/stores'
+import { listOf } from '@/common/values'
 import { storage } from '@/platform/storage'
 import { CUSTOMER_SERVICE } from './links'
 import { nextTurn } from './nextTurn'
@@ -83,9 +84,9 @@ function newINFO(page: Sections) {
     return postPublic('app.index.index_INFO', page.coordinates)
   }
   return load(page, 'INFO', ask, ({ banner, nav_list }) => {
-    page.banner = banner ?? []
+    page.banner = listOf(banner)
     if (nav_list)
-      page.nav_list = nav_list.map((entry) =>
+      page.nav_list = listOf(nav_list).map((entry) =>
         entry.url === CUSTOMER_SERVICE ? { ...entry, openType: 'contact' } : entry,
       )
   })
@@ -93,30 +94,30 @@ function newINFO(page: Sections) {
 
 function newSV(page: Sections) {
   const ask = () => postPublic('app.index.index_SV', page.coordinates)
-  return load(page, 'SV', ask, ({ serveZoneList }) => (page.serviceAreaList = serveZoneList ?? []))
+  return load(page, 'SV', ask, ({ serveZoneList }) => (page.serviceAreaList = listOf(serveZoneList)))
 }
 
 function newMS(page: Sections) {
   const ask = () => postPublic('app.index.index_MS', page.coordinates)
   return load(page, 'MS', ask, ({ Seckill_list: slots }) => {
     if (!slots?.length) return
-    page.Seckill_list = slots
-      .filter(({ list }) => list?.length)
-      .map((slot) => ({ ...slot, list: slot.list?.slice(0, GOODS_PER_SLOT) }))
+    page.Seckill_list = listOf(slots)
+      .map((slot) => ({ ...slot, list: listOf(slot.list).slice(0, GOODS_PER_SLOT) }))
+      .filter(({ list }) => list.length)
   })
 }
 
 function newIN(page: Sections) {
   const ask = () => postPublic('app.index.index_IN', page.coordinates)
-  return load(page, 'IN', ask, ({ Integral_list }) => (page.Integral_list = Integral_list ?? []))
+  return load(page, 'IN', ask, ({ Integral_list }) => (page.Integral_list = listOf(Integral_list)))
 }
 
 function newMK(page: Sections) {
   const ask = () => postPublic('app.index.index_MK', page.coordinates)
   return load(page, 'MK', ask, ({ Marketing_list }) => {
     if (!Marketing_list) return
-    page.Marketing_list = Marketing_list
-    const moment = nextTurn(Marketing_list)
+    page.Marketing_list = listOf(Marketing_list)
+    const moment = nextTurn(page.Marketing_list)
     if (moment) page.setCountDown(moment)
   })
 }
@@ -124,7 +125,8 @@ function newMK(page: Sections) {
 function newDS(page: Sections) {
   const ask = () => postPublic('app.index.index_DS', page.coordinates)
   return load(page, 'DS', ask, ({ distribution_list }) => {
-    if (distribution_list?.list?.length) page.distribution_list = distribution_list.list
+    const goods = listOf(distribution_list?.list)
+    if (goods.length) page.distribution_list = goods
   })
 }
 
