@@ -1,5 +1,6 @@
 import type { PluginSwitches, UserIndex } from '@/api/account'
 import { expect, test } from '../harness'
+import { signIn } from '../harness/signIn'
 
 const MY = '/pages/tabBar/my'
 const LOGIN = '/pagesE/login/login'
@@ -10,7 +11,7 @@ const summary = (data: UserIndex, plugin: PluginSwitches = {}) => ({
   data: { plugin, data: { user: { user_name: '林知行', mobile: '13800138000' }, ...data } },
 })
 
-test('a visitor meets the gate at private entries and may read about the operator', async ({ app }) => {
+test('a visitor meets the gate at private entries, and is none any more after signing in', async ({ app, server }) => {
   await app.open(MY)
   await expect(app.button(/访客/)).toContainText('登录/注册')
   await app.button('我的收藏').tap()
@@ -22,6 +23,13 @@ test('a visitor meets the gate at private entries and may read about the operato
   await app.back()
   await app.button('登录').tap()
   await app.expectTop(LOGIN, { landing_code: '1' })
+
+  const answer = server.hold(INDEX)
+  await signIn(app)
+  await app.expectTop(MY)
+  await expect(app.top.getByText('访客')).toBeHidden()
+  answer()
+  await expect(app.top.getByText('林知行')).toBeVisible()
 })
 
 test('a member is never greeted as a visitor, and each entry opens its page once', async ({ app, server }) => {

@@ -305,9 +305,13 @@ test.describe('hand-overs', () => {
     await app.expectStack(HOME)
   })
 
-  test('unpaid orders are told once after a sign-in', async ({ app }) => {
+  test('unpaid orders are told once after a sign-in, though the update service is silent', async ({ app, server }) => {
     const reminder = app.top.getByRole('dialog', { name: '你有2笔待付款订单' })
+    server.hold(UPDATE)
     await app.open(HOME, { user: 'demo', storage: { myPopup: '2', login_key: 0 } })
+    await app.go('/pagesE/goods/goods')
+    await app.page.waitForTimeout(3000)
+    await app.back()
     await expect(reminder).toBeVisible()
     await expectOpens(app, '前往我的预售', '/pagesC/preSale/myPreSale', { status: '1' })
     await expect(reminder).toHaveCount(0)
