@@ -139,11 +139,13 @@ test('a bare text in place of a list of orders means that there are none, a page
   app,
   server,
 }) => {
-  const restore = server.answer('app/order/index', '暂无订单')
   await app.open(EXCHANGES, { user: 'demo' })
-  await expect(app.top.getByText('请求出错')).toBeHidden()
-  await expect(app.button('重新加载')).toBeHidden()
+  await app.button('删除订单').first().tap()
+  const restore = server.answer('app/order/index', '暂无订单')
+  await app.answer('确认')
   await expect(app.button('去逛逛')).toBeVisible()
+  await expect(app.button('重新加载')).toBeHidden()
+  await expect(app.toast).toHaveText('删除成功')
   restore()
   server.answer('app/order/index', '<html>')
   await app.open('/pagesC/preSale/myPreSale', { user: 'demo' })

@@ -44,6 +44,8 @@ it.each([
   ['a refusal without a message', { code: 109 }, '', '请求出错'],
   ['one that names it "msg"', { code: 109, msg: '已售罄' }, '已售罄', '已售罄'],
   ['one that asks for a sign-in', { code: 404 }, '', ''],
+  ['one whose rows the page shows', { code: 50942, data: [{ buyNum: 3 }] }, '', ''],
+  ['a yes by `status` alone', { code: 0, status: '1' }, '', ''],
 ])('tells the user who tapped of %s', async (_name, reply, toAll, toTap) => {
   fakeServer(() => reply)
   await post('app/recharge/grade_center')

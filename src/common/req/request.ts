@@ -1,4 +1,4 @@
-import type { Answer, ApiEnvelope, Fields, Operation, Operations } from '@/api'
+import type { Answer, ApiEnvelope, Fields, Numeric, Operation, Operations } from '@/api'
 import type { SignInBy } from '@/api/visitors'
 import { language } from '@/language'
 import { hideLoading, NO_CONNECTION, toast } from '@/platform/feedback'
@@ -31,8 +31,8 @@ export interface RequestOptions extends SendOptions {
   data: ApiRequest
   /** On 203 the call is sent once more, without the token. */
   orAsVisitor?: boolean
-  /** The code by which the server says that there are no (more) records. It is a success without data. */
-  nothingLeft?: number
+  /** How the server says that there are no (more) records: by this code, or in a bare text. It is a success without data. */
+  nothingLeft?: number | 'text'
   /** What meets a visitor, where the operation's name does not tell. */
   signInBy?: SignInBy
 }
@@ -46,6 +46,14 @@ function askForSignIn(page: Page | undefined) {
   const forwardUrl = page?.route === BIND_PHONE ? '' : LOGIN_AND_RETURN
   if (host) void quietly(async () => gateOf(host)?.handleAfterAuth(host, forwardUrl))
 }
+
+/** A text that begins with "<" is a proxy's page, and no answer as everywhere else. */
+const saysNothingLeft = (answer: ApiEnvelope | string, sign: number | 'text') =>
+  typeof answer === 'string' ? sign === 'text' && !/^\s*</.test(answer) : answer.code === sign
+
+/** An order's creation may say yes by `status` alone, and the rows of a refusal are shown by the page. */
+const speaksForItself = ({ data, signedOut, status }: ApiEnvelope & { status?: Numeric }) =>
+  signedOut || Number(status) === 1 || (Array.isArray(data) && data.length > 0)
 
 /** For the answer to an upload, which no visitor makes. */
 function needSignIn(page: Page | undefined, { code }: ApiEnvelope) {
@@ -73,12 +81,14 @@ export class RequestBase {
       throw new UserChanged()
     }
     if (answer.code === 200) return answer
-    if (nothingLeft && answer.code === nothingLeft) return { code: 200 }
+    if (nothingLeft && saysNothingLeft(answer, nothingLeft)) return { code: 200 }
 
     log(operationOf(data), answer.code)
     if (answer.code !== 203) {
       const refusal = meetVisitor(answer)
-      toast(refusal.message || refusal.msg || (awaited && !refusal.signedOut ? language.toasts.request.error : ''))
+      toast(
+        refusal.message || refusal.msg || (awaited && !speaksForItself(refusal) ? language.toasts.request.error : ''),
+      )
       return refusal
     }
     // An answer about an earlier token says nothing of the sign-in that came since.

@@ -1,8 +1,9 @@
-import type { Answer, Fields } from '@/api'
+import type { Data, Fields } from '@/api'
 import type { OrderTab } from '@/api/orders'
 import { firstPageGated, type GateHost } from '@/common/gate'
 import type { PageSource } from '@/common/pagedList'
-import { post } from '@/common/req/request'
+import { nameFields } from '@/common/req/operation'
+import { client, post } from '@/common/req/request'
 import { language } from '@/language'
 import { orderStatusText, type ListedOrder } from './statusText'
 
@@ -12,15 +13,9 @@ const { whole, to_paid, to_delivered, to_Receiving, to_evaluated } = language.or
 export const TAB_TITLES = [whole, to_paid, to_delivered, to_Receiving, to_evaluated]
 export const TABS: OrderTab[] = ['', 'payment', 'send', 'receipt', 'evaluete']
 
-/**
- * The orders of one kind. The server may say in a bare text that there are none;
- * one that begins with "<" is a proxy's page, and no answer as everywhere else.
- */
-export async function ordersByKind(fields: Fields<'app/order/index'>): Promise<Answer<'app/order/index'>> {
-  const answer = await post('app/order/index', fields)
-  const spoken = typeof answer === 'string' && !/^\s*</.test(answer)
-  return spoken ? { code: 200, data: { order: [] } } : answer
-}
+/** The orders of one kind. The server may say in a bare text that there are none. */
+export const ordersByKind = (fields: Fields<'app/order/index'>) =>
+  client.post<Data<'app/order/index'>>({ data: { ...nameFields('app/order/index'), ...fields }, nothingLeft: 'text' })
 
 /** With a `gate`, the first page is asked for behind it. */
 export function ordersOf(
