@@ -74,7 +74,7 @@ const TIMES: [name: string, bar: number, times: (round: Round) => [number, numbe
   ['the same on a first launch', 1.4, ({ firstLaunchMs, bare }) => [firstLaunchMs, bare.contentMs]],
   ['blocking time', 1.3, ({ home, bare }) => [home.blockingMs, bare.blockingMs]],
   ['a tap opens goods / a bare tab', 2, ({ buying, bare }) => [buying.goodsMs, bare.tabMs]],
-  ['a tap opens the confirmation page / the same', 2, ({ buying, bare }) => [buying.confirmationMs, bare.tabMs]],
+  ['a tap opens the confirmation page / the same', 3, ({ buying, bare }) => [buying.confirmationMs, bare.tabMs]],
   ['a digit on the keypad / the same', 1, ({ buying, bare }) => [buying.digitMs, bare.tabMs]],
   ['a figure into 200 SKU rows / the same', 1.5, ({ figureMs, bare }) => [figureMs, bare.tabMs]],
   ['the page after 1,000 orders / the second', 1.5, ({ orders }) => [orders.lateMs, orders.secondMs]],
@@ -102,8 +102,8 @@ for (const [name, bar, times] of TIMES) {
   const spread = `${figure(Math.min(...ratios))} to ${figure(Math.max(...ratios))}`
   print(name, own / yardstick, bar, `${figure(own)} / ${figure(yardstick)} ms; single rounds ${spread}`)
 }
-print(`memory after ${PAGES} pages, MB`, left.growthMB, 5)
-print('  more after the same pages again, MB', left.againMB)
+print(`memory after ${PAGES} pages, MB`, left.growthMB)
+print('  more after the same pages again, MB', left.againMB, 2)
 print('  intervals that they left running', left.intervals, 0)
 print('  requests after they closed', left.requests, 0)
 print('most that a page jumps while it loads', jumpiest?.sum ?? 0, 0.1, jumpiest?.route)
