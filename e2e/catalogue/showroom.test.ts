@@ -96,7 +96,7 @@ test('a long press offers similar goods on that card alone, and opens nothing by
   await expect(app.button('找相似')).toHaveCount(0)
 })
 
-test('without categories it keeps the bottom bar and can load again', async ({ app, server }) => {
+test('without categories it keeps the bottom bar, can load again, and shows all goods', async ({ app, server }) => {
   const reconnect = server.cut(CATEGORIES)
   await app.open(SHOWROOM)
   await expect(app.button('重新加载')).toBeVisible()
@@ -105,6 +105,6 @@ test('without categories it keeps the bottom bar and can load again', async ({ a
   reconnect()
   server.answer(CATEGORIES, { code: 200, data: {} })
   await app.button('重新加载').tap()
-  await expect(app.top.getByText('暂无相关产品')).toBeVisible()
-  expect(asked(server)).toEqual([])
+  await expect(app.top.getByRole('tab')).toHaveText(['全部'])
+  await expect(app.cards.first()).toBeVisible()
 })

@@ -4,11 +4,12 @@ import { store } from '@/store'
 import { quietly, unanswered } from './guard'
 import { post, postDirect } from './req/request'
 import { sessionToken } from './session'
+import { listOf } from './values'
 
 /** Nothing when the server does not tell. */
 function piecesIn({ code, data }: Answer<'app/cart/index'>): number | undefined {
   const rows = code === 200 ? data?.data : undefined
-  return rows?.reduce((sum, { num }) => sum + (Number(num) || 0), 0)
+  return rows && listOf(rows).reduce((sum, { num }) => sum + (Number(num) || 0), 0)
 }
 
 /** Brings the badge up to date. */

@@ -9,6 +9,7 @@ import { takeSharedInStorage } from '@/common/shareLink'
 it.each([
   ['sums texts as numbers', { code: 200, data: { data: [{ num: '2' }, { num: 3 }] } }, 5],
   ['empties with the cart', { code: 200, data: { data: [] } }, 0],
+  ['passes over a null row', { code: 200, data: { data: [null, { num: 2 }] } }, 2],
   ['stays without rows', { code: 200, data: {} }, 9],
   ['stays after a refusal', { code: 500, data: { data: [] } }, 9],
 ])('the cart count %s', async (_, answer, count) => {
