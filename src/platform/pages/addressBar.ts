@@ -4,7 +4,7 @@ import { withQuery } from '../url'
 import { HOME, navigateTo, NOT_FOUND, pressBack, reLaunch, resolveRoute } from './navigation'
 import { currentPage } from './page'
 
-// The browser's history does not mirror the stack. The app stands on one entry above the one it was started at;
+// The browser's history does not mirror the stack. The app stands on an entry above the one it was started at;
 // a step down from there is taken as the back key and undone.
 
 let standing = 0
@@ -23,6 +23,7 @@ export async function openEntryPage() {
   if (!opened) await reLaunch(HOME)
 
   addEventListener('popstate', onHistoryMove)
+  addEventListener('click', standOnTap, true)
   watchEffect(showAddress)
   watchEffect(() => (document.title = currentPage()?.title || systemInfo().appName))
 }
@@ -32,6 +33,11 @@ function showAddress() {
   if (!page) return
   if (standing === 0) history.pushState({ step: ++standing }, '')
   history.replaceState(history.state, '', `#${withQuery(page.route, page.query)}`)
+}
+
+/** WebKit's back button passes over what was added before the first tap: it would leave the shop at once. */
+function standOnTap() {
+  if (standing === 1) history.pushState({ step: ++standing }, '')
 }
 
 function onHistoryMove() {
@@ -46,7 +52,9 @@ function onHistoryMove() {
   } else if (pressBack()) {
     history.go(standing - step)
   } else {
+    // By way of the lowest entry: where nothing lies below, the app stays, and the next press is to leave the tab.
+    showAddress()
     standing = step
-    history.go(-step - 1)
+    history.go(-step || -1)
   }
 }
