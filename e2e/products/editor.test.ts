@@ -277,6 +277,32 @@ test('a new product: categories, brands, pictures and the template reload', asyn
   await expect(app.top).not.toContainText('旧值')
 })
 
+test('where a browser does not tell of a closed chooser, the next button acts; a late choice counts', async ({
+  app,
+  page,
+}) => {
+  await page.addInitScript(() => {
+    CSS.supports = () => false
+    Reflect.deleteProperty(Array, 'fromAsync')
+  })
+  await edit(app)
+  const openChooser = async () => {
+    const opened = page.waitForEvent('filechooser')
+    await app.button('最多上传五张').tap()
+    const chooser = await opened
+    await page.waitForTimeout(1000)
+    return chooser
+  }
+  const chooser = await openChooser()
+  await input(app, '商品标题').tap()
+  await chooser.setFiles({ name: 'late', mimeType: 'image/gif', buffer: Buffer.from('GIF89a') })
+  await expect(app.button('查看图片4')).toBeVisible()
+
+  await openChooser()
+  await tap(app, '提交审核')
+  await app.expectStack(LIST)
+})
+
 test('names added by hand keep their place and their values', async ({ app }) => {
   await app.open(EDITOR, { user: 'merchant' })
   await fill(app, { 成本价: '1', 原价: '3', 售价: '2', 库存: '9', 库存预警: '1' })

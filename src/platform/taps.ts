@@ -4,7 +4,7 @@ import { feedback } from './feedback'
 import { popups } from './feedback/onScreen'
 
 const A_MOMENT = 300
-const BUTTON = 'button, [role=button]'
+export const BUTTON = 'button, [role=button]'
 export const CONTROL = `${BUTTON}, a[href], [role=tab], [role=checkbox], [role=radio], .pressable`
 const PRESSES_ITSELF = ':disabled, [aria-disabled=true], .van-button, .van-cell, .van-key, .van-overlay'
 

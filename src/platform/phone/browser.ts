@@ -1,6 +1,7 @@
 import { isDemo } from '../demo'
 import { showModal, type ModalOptions } from '../feedback'
 import { download, send } from '../http'
+import { BUTTON } from '../taps'
 import { pageOrigin } from '../url'
 import { openable } from './address'
 import { PhoneError, type Phone } from './types'
@@ -36,6 +37,20 @@ async function pay(title: string, payment: string) {
   if (silence) fail()
 }
 
+/** Chrome tells of a closed picture chooser since 113, Safari since 16.4: each is known by what else it learnt then. */
+const tellsCancel = () => CSS.supports('transition-timing-function', 'linear(0, 1)') || 'fromAsync' in Array
+
+/** Takes the next button for the cancel. Fields and stars are filled in while an iPhone still prepares the pictures. */
+function cancelOnTap(input: HTMLInputElement) {
+  const opened = performance.now()
+  const onTap = ({ target, timeStamp }: MouseEvent) => {
+    if (timeStamp - opened > 1000 && (target as Element).closest(BUTTON)) input.dispatchEvent(new Event('cancel'))
+  }
+  const end = () => removeEventListener('click', onTap, true)
+  for (const event of ['change', 'cancel']) input.addEventListener(event, end)
+  addEventListener('click', onTap, true)
+}
+
 export const browserPhone: Phone = {
   payWithWechat: (order) => pay('微信支付', order.prepayid),
   payWithAlipay: (orderInfo) => pay('支付宝', orderInfo),
@@ -63,8 +78,9 @@ export const browserPhone: Phone = {
       Object.assign(input, { type: 'file', accept: 'image/*', multiple: count > 1 })
       if (!sources.includes('album')) input.capture = 'environment'
       input.onchange = () => resolve([...(input.files ?? [])].slice(0, count).map((file) => URL.createObjectURL(file)))
-      input.oncancel = () => reject(new PhoneError('cancelled'))
+      input.addEventListener('cancel', () => reject(new PhoneError('cancelled')))
       input.click()
+      if (!tellsCancel()) cancelOnTap(input)
     }),
   async saveImage(address) {
     const href = URL.createObjectURL(await download(address).catch(fail))
