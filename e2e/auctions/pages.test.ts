@@ -59,6 +59,15 @@ test('the end is announced once, and a covered page waits with the outcome', asy
   expect(server.sent('app/auction/startAution')).toHaveLength(1)
 })
 
+test('the end of a withdrawn auction is announced once too', async ({ app, server }) => {
+  await app.open(linkTo(AUCTIONS.withdrawn, 1, true))
+  await expect(app.top.getByText('已失效')).toBeVisible()
+  await app.passTime(30 * DAY)
+  await expect(app.toast).toHaveText('竞拍已结束')
+  await app.page.waitForTimeout(2500)
+  expect(server.sent('app/auction/startAution')).toHaveLength(1)
+})
+
 test('the bidding page keeps its own auction, its poll and its price', async ({ app, server }) => {
   test.slow()
   const id = AUCTIONS.joined
