@@ -309,6 +309,11 @@ test.describe('hand-overs', () => {
     const reminder = app.top.getByRole('dialog', { name: '你有2笔待付款订单' })
     server.hold(UPDATE)
     await app.open(HOME, { user: 'demo', storage: { myPopup: '2', login_key: 0 } })
+    // The bottom bar opens a new home tab.
+    await app.button('我的').tap()
+    await app.expectStack('/pages/tabBar/my')
+    await app.button('首页').tap()
+    await app.expectStack(HOME)
     await app.go('/pagesE/goods/goods')
     await app.page.waitForTimeout(3000)
     await app.back()
