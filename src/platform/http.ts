@@ -100,10 +100,11 @@ async function exchange(request: HttpRequest): Promise<unknown> {
   return body
 }
 
-function parse(text: string): unknown {
+function parse(answer: string): unknown {
+  // A browser drops a byte order mark, the native side does not.
+  const text = answer.trim()
   try {
-    // A browser drops a byte order mark, the native side does not.
-    return JSON.parse(text.trim()) ?? ''
+    return JSON.parse(text) ?? ''
   } catch {
     return text
   }

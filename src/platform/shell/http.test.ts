@@ -24,6 +24,7 @@ it('sends a form as text, on a connection that Android will not use again', asyn
 it.each([
   ['parsed by the plugin', { status: 200, data: { code: 200 } }, { code: 200 }],
   ['as text after a byte order mark', { status: 200, data: '\uFEFF{"code":200}' }, { code: 200 }],
+  ['that is bare order information', { status: 200, data: '\uFEFFapp_id=1&sign=a' }, 'app_id=1&sign=a'],
   ['of an error status', { status: 500, data: { code: 109 } }, { code: 109 }],
   ['without a body', { status: 204, data: null }, ''],
 ])('reads an answer %s', async (_name, answer, expected) => {
