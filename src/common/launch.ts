@@ -7,7 +7,7 @@ import { log } from '@/platform/log'
 import { NOT_FOUND, reLaunch } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { systemInfo } from '@/platform/system'
-import { config } from '@/common/env'
+import { config, type TenantConfig } from '@/common/env'
 import { store } from '@/store'
 import { storeAddresses, TVN_API_URL } from './addresses'
 import { checkUpdate } from './check-update'
@@ -18,17 +18,22 @@ import { postPublic } from './req/request'
 
 const UPDATE_CHECK_DELAY = 3000
 
+const gatewayOf = ({ ADDRESS, version }: TenantConfig) => ADDRESS + (version ? '/gw_trail' : '/gw')
+
 /** Finds the tenant's store and makes it known. The entry page opens meanwhile and waits for none of it. */
 export function launch(): Promise<void> {
+  // An update may have moved the shop, and the stored URL is where the user's token goes.
+  if (!String(storage.get('PLXR_API_URL')).startsWith(`${gatewayOf(config)}?`)) storage.remove('PLXR_API_URL')
   const { ORIGINID, AppleID, appId, ADDRESS } = config
   assign(globalData, { ORIGINID, AppleID, appId, ADDRESS })
+  store.nCart = storage.get('nCart') || []
   void loadStoredLanguage()
   return lookUp()
 }
 
 function lookUp() {
   lookup.again = undefined
-  return (lookup.done = findStore(config.ADDRESS + (config.version ? '/gw_trail' : '/gw')))
+  return (lookup.done = findStore(gatewayOf(config)))
 }
 
 async function findStore(gateway: string) {

@@ -125,7 +125,7 @@ function forgetUser({ left }: Owner) {
   if (!left) store.emptyCart()
   if (storage.get('fatherIdOfUser')) storage.remove('fatherId')
   // Each closed page has removed its inviter. A visitor's page that is still open needs its own.
-  storage.clear({ keep: [...LAUNCH_KEYS, 'fatherId', 'tui_id'] })
+  storage.clear({ keep: [...LAUNCH_KEYS, 'fatherId', 'tui_id', 'nCart'] })
   store.$patch({ address_id: '', address_id_def: '', shop_id: '', goodsDetail: '', detaiFlag: false })
 }
 

@@ -3,8 +3,15 @@ import type { Numeric } from '@/api'
 import { showModal } from '@/platform/feedback'
 import { log } from '@/platform/log'
 import { phone, PhoneError, type Permission, type PermissionAnswer } from '@/platform/phone'
+import { storage } from '@/platform/storage'
 import { systemInfo } from '@/platform/system'
 import { mapping, type PermissionNotice } from './permissions'
+
+declare module '@/platform/storage' {
+  interface StorageKeys {
+    nCart: Numeric[]
+  }
+}
 
 interface SaleCard {
   secGoodsId?: Numeric
@@ -36,7 +43,7 @@ const state = () => ({
 
   // cart, checkout and orders
   cart_id: [] as Numeric[] | string,
-  /** Cart lines added since the app started; a visitor's cart is asked for with them. */
+  /** A visitor's cart is asked for with these lines, so they outlast the app. */
   nCart: [] as Numeric[],
   cart_num: 0,
   address_id: '' as Numeric,
@@ -76,7 +83,6 @@ const mutations = {
   setMoney: setter('setMoneyObj'),
   setchooseProFlag: setter('chooseProFlag'),
   setseckilldata: setter('seckilldata'),
-  SET_NCART: setter('nCart'),
   SET_ACCESS_ID: setter('access_id'),
   SET_CART_ID: setter('cart_id'),
   SET_USER_PHONE: setter('user_phone'),
@@ -97,11 +103,17 @@ const useStore = defineStore('app', {
   actions: {
     ...mutations,
 
+    SET_NCART(ids: Numeric[]) {
+      this.nCart = ids
+      // A user's cart is known to the server, and would only grow here.
+      if (!storage.get('access_id')) storage.set('nCart', ids)
+    },
     rememberCartLine(id: Numeric | undefined) {
-      if (id && !this.nCart.some((known) => String(known) === String(id))) this.nCart.push(id)
+      if (id && !this.nCart.some((known) => String(known) === String(id))) this.SET_NCART([...this.nCart, id])
     },
     emptyCart() {
       this.$patch({ cart_id: [], nCart: [], cart_num: 0 })
+      storage.remove('nCart')
     },
 
     /** Android's stores want the reason on screen while the system asks. iOS asks by itself, at the moment of use. */
