@@ -4,6 +4,7 @@ import { createApp } from 'vue'
 import App from './App.vue'
 import { bootstrap } from './bootstrap'
 import { launch } from './common/launch'
+import { pageMemory } from './common/pageMemory'
 import { loadPage } from './loadPage'
 import { openEntryPage } from './platform/pages/addressBar'
 import { usePageTable } from './platform/pages/navigation'
@@ -15,5 +16,5 @@ void startPlatform(ownAddresses).then(() => {
   usePageTable({ routes, loadPage })
   createApp(App).use(bootstrap).mount('#app')
   void launch()
-  void openEntryPage()
+  void openEntryPage(pageMemory)
 })

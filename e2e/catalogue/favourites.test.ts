@@ -15,8 +15,7 @@ test('deleted goods open nothing, presale goods their web page, others the goods
   await app.expectStack(FAVOURITES)
 
   await app.card('台灯').tap()
-  await app.expectTop('/pagesE/goods/goodsDetailed')
-  expect(app.query()).toEqual({})
+  await app.expectTop('/pagesE/goods/goodsDetailed', { pro_id: '9' })
   // The id travels in the shared store, where the page of similar goods finds it as well.
   await app.go('/pagesE/collection/discover')
   await expect.poll(() => server.sent('app/addFavorites/similar')).toMatchObject([{ pro_id: '9' }])

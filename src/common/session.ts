@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import type { Numeric } from '@/api'
 import type { PendingAccount } from '@/api/signIn'
 import { SignInRequired } from '@/platform/interrupted'
-import { closeBelow, currentPage } from '@/platform/pages'
+import { closeBelow, currentPage, stack } from '@/platform/pages'
 import { isTopLevel } from '@/platform/pages/navigation'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
@@ -116,12 +116,16 @@ function isSame(last: Owner | undefined, next: Owner) {
 }
 
 /** The page on which the latest user signed out; all below it are older. */
-let lastOwnPage = 0
+const lastOwnPage = ref(0)
+
+/** For a reload, after which the pages are numbered from 1. */
+export const countOwnPages = () => stack.filter(({ id }) => id <= lastOwnPage.value).length
+export const recallOwnPages = (count: number) => void (lastOwnPage.value = count)
 
 const isOfSignIn = (route: string) => route.startsWith('/pagesE/login/') || route === BIND_PHONE
 
 function forgetUser({ left }: Owner) {
-  closeBelow(({ route, id }) => !isOfSignIn(route) && (!left || id <= lastOwnPage))
+  closeBelow(({ route, id }) => !isOfSignIn(route) && (!left || id <= lastOwnPage.value))
   if (!left) store.emptyCart()
   if (storage.get('fatherIdOfUser')) storage.remove('fatherId')
   // Each closed page has removed its inviter. A visitor's page that is still open needs its own.
@@ -168,7 +172,7 @@ export function dropToken() {
   storage.remove('access_id', 'tolvaneAccessId')
   if (!isUserHere()) return
   store.emptyCart()
-  lastOwnPage = currentPage()?.id ?? 0
+  lastOwnPage.value = currentPage()?.id ?? 0
   updateOwner({ left: true })
 }
 

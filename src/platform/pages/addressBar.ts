@@ -1,26 +1,51 @@
 import { watchEffect } from 'vue'
+import { isDemo } from '../demo'
 import { systemInfo } from '../system'
-import { withQuery } from '../url'
-import { HOME, navigateTo, NOT_FOUND, pressBack, reLaunch, resolveRoute } from './navigation'
-import { currentPage } from './page'
+import { parseRecord } from '../url'
+import { HOME, navigateTo, NOT_FOUND, pressBack, reLaunch, reopen, resolveRoute, settingsOf } from './navigation'
+import { currentPage, stack } from './page'
 
 // The browser's history does not mirror the stack. The app stands on an entry above the one it was started at;
-// a step down from there is taken as the back key and undone.
+// a step down from there is taken as the back key and undone. That entry also keeps what a reload needs.
+
+interface Entry {
+  step: number
+  /** The addresses of the pages below, lowest first. */
+  below: string[]
+  /** JSON text, since the browser takes no reactive records. */
+  kept: string
+}
+
+/** What the open pages rely on besides their addresses. */
+export interface PageMemory {
+  keep(): object
+  giveBack(kept: object): void
+}
 
 let standing = 0
+let memory: PageMemory = { keep: () => ({}), giveBack() {} }
 
-const stepOfEntry = (): number | undefined => history.state?.step
-const routeInAddress = () => location.hash.slice(1)
+/** Empty for one that a link or the user has made. */
+const entry = (): Partial<Entry> => history.state ?? {}
+const addressShown = () => location.hash.slice(1)
 
-/** Opens the page that the address names, else the home tab, and keeps the address in step from then on. */
-export async function openEntryPage() {
-  standing = stepOfEntry() ?? 0
-  history.replaceState({ step: standing }, '')
-  // The shell has an address only after its web view reloaded itself, and that page has lost what it stood on.
-  const named = systemInfo().native ? undefined : resolveRoute(routeInAddress())
-  // Whether the store exists is for this launch's lookup to say.
-  const opened = await reLaunch(named && named.route !== NOT_FOUND ? routeInAddress() : HOME)
-  if (!opened) await reLaunch(HOME)
+/** Whether the store exists is for this launch's lookup to say. */
+const mayReopen = (address: string) => (resolveRoute(address)?.route ?? NOT_FOUND) !== NOT_FOUND
+
+/** Anyone can write a link to a tenant's shop. In the demo every page can be named. */
+const mayFollow = (address: string) => isDemo || settingsOf(resolveRoute(address)?.route ?? '').link !== false
+
+/** Opens the pages that the browser's entry names, else the home tab, and keeps the entry in step from then on. */
+export async function openEntryPage(pageMemory: PageMemory) {
+  memory = pageMemory
+  const { step, below = [], kept } = entry()
+  standing = step ?? 0
+  history.replaceState({ ...entry(), step: standing }, '')
+  // The shell's web view may have reloaded itself. There the app starts as always.
+  const named = systemInfo().native || (step === undefined && !mayFollow(addressShown())) ? '' : addressShown()
+  const addresses = [...below, named].filter(mayReopen)
+  if (named) memory.giveBack(parseRecord(kept) ?? {})
+  if (!named || !(await reopen(addresses))) await reLaunch(HOME)
 
   addEventListener('popstate', onHistoryMove)
   addEventListener('click', standOnTap, true)
@@ -31,21 +56,24 @@ export async function openEntryPage() {
 function showAddress() {
   const page = currentPage()
   if (!page) return
+  const below = stack.slice(0, -1).map(({ address }) => address)
+  const kept = JSON.stringify(memory.keep())
   if (standing === 0) history.pushState({ step: ++standing }, '')
-  history.replaceState(history.state, '', `#${withQuery(page.route, page.query)}`)
+  history.replaceState({ ...entry(), below, kept }, '', `#${page.address}`)
 }
 
 /** WebKit's back button passes over what was added before the first tap: it would leave the shop at once. */
 function standOnTap() {
-  if (standing === 1) history.pushState({ step: ++standing }, '')
+  if (standing === 1) history.pushState({ ...entry(), step: ++standing }, '')
 }
 
 function onHistoryMove() {
-  const step = stepOfEntry()
+  const { step } = entry()
   if (step === undefined) {
     // an address typed or followed while the app runs
     history.replaceState({ step: ++standing }, '')
-    void navigateTo(routeInAddress()).then(showAddress)
+    const opened = mayFollow(addressShown()) ? navigateTo(addressShown()) : Promise.resolve()
+    void opened.then(showAddress)
   } else if (step >= standing) {
     standing = step
     showAddress()

@@ -120,12 +120,37 @@ function enqueue(name: string, operation: () => Promise<boolean>) {
   return result
 }
 
-async function open({ route, query }: Target, keep: number, how: typeof motion.value) {
+async function load(route: string) {
   const component = await table.loadPage(route).catch(() => undefined)
-  if (component) return change(keep, how, shallowReactive(new Page(route, query, settingsOf(route), component)))
-  log('page did not load', route)
+  if (!component) log('page did not load', route)
+  return component
+}
+
+const pageOf = ({ route, query }: Target, component: Component) =>
+  shallowReactive(new Page(route, query, settingsOf(route), component))
+
+async function open(target: Target, keep: number, how: typeof motion.value) {
+  const component = await load(target.route)
+  if (component) return change(keep, how, pageOf(target, component))
   toast(NO_CONNECTION)
   return false
+}
+
+/**
+ * Opens what a reload has closed, lowest first. The covered pages are created at once, since those above them leave
+ * things for them, and get their first show when they are uncovered. One that does not load is left out.
+ */
+export function reopen(addresses: string[]) {
+  return enqueue('reopen', async () => {
+    const targets = addresses.flatMap((address) => resolveRoute(address) ?? [])
+    const components = await Promise.all(targets.map(({ route }) => load(route)))
+    if (components.includes(undefined)) toast(NO_CONNECTION)
+    const pages = targets.flatMap((target, at) => {
+      const component = components[at]
+      return component ? pageOf(target, component) : []
+    })
+    return pages.length > 0 && change(0, 'none', ...pages)
+  })
 }
 
 /** Closes pages under the one on top, which stays. */
@@ -142,14 +167,14 @@ function close(pages: Page[]) {
   }
 }
 
-async function change(keep: number, how: typeof motion.value, opened?: Page) {
+async function change(keep: number, how: typeof motion.value, ...opened: Page[]) {
   motion.value = how
   const closing = stack.splice(keep).reverse()
   // A mask must not outlive the page that raised it.
   if (closing.length) hideLoading()
   close(closing)
-  currentPage()?.setShown(!opened)
-  if (opened) stack.push(opened)
+  currentPage()?.setShown(!opened.length)
+  stack.push(...opened)
   await nextTick()
   return true
 }

@@ -1,6 +1,6 @@
 import { inject, shallowReactive, type Component, type ComponentPublicInstance, type InjectionKey } from 'vue'
 import { report } from '../log'
-import type { Query } from '../url'
+import { withQuery, type Query } from '../url'
 
 export interface PageRoute {
   title?: string
@@ -13,7 +13,8 @@ export interface PageRoute {
   slideUp?: boolean
   /**
    * A link from outside may open it, with any query: only for what share links and posters name, and the tabs. A text
-   * names what the query must hold.
+   * names what the query must hold. A browser opens all others too, but those with `false`: a receipt that believes its
+   * query would show anybody's words.
    */
   link?: boolean | string
   /** The `fatherId` of its query is the user's own id, not that of a referrer to remember. */
@@ -48,17 +49,17 @@ export const stack = shallowReactive<Page[]>([])
 /** The page on top. */
 export const currentPage = (): Page | undefined => stack[stack.length - 1]
 
-let ticking: Page | undefined
+let calling: Page | undefined
 
-/** The page to which a call that starts now belongs: the one on top, unless a ticker of a covered one makes it. */
-export const callingPage = () => ticking ?? currentPage()
+/** The page to which a call that starts now belongs: the one on top, unless a covered one's load or ticker makes it. */
+export const callingPage = () => calling ?? currentPage()
 
-function tickFor<T>(page: Page, tick: () => T) {
-  ticking = page
+function callFor<T>(page: Page, work: () => T) {
+  calling = page
   try {
-    return tick()
+    return work()
   } finally {
-    ticking = undefined
+    calling = undefined
   }
 }
 
@@ -77,6 +78,8 @@ export class Page {
   broken = false
   /** Guarded actions that were started here and have not ended. */
   actionsOut = 0
+  /** What a reload in a browser opens in its place; nothing where its own address does. */
+  reloadsAs?: () => string | undefined
   private shown = false
   private readonly awaitingShow: (() => void)[] = []
   private readonly tickers = new Map<string, ReturnType<typeof setInterval>>()
@@ -92,6 +95,10 @@ export class Page {
 
   get isTop(): boolean {
     return currentPage()?.id === this.id
+  }
+
+  get address(): string {
+    return this.reloadsAs?.() ?? withQuery(this.route, this.query)
   }
 
   /** Runs `step` after `ms` if this page is on top then. Awaited inside a guard, it keeps the page busy meanwhile. */
@@ -120,7 +127,7 @@ export class Page {
     this.stop(name)
     let out = false
     const unlessOut = () => {
-      const result = out ? undefined : tickFor(this, tick)
+      const result = out ? undefined : callFor(this, tick)
       if (!(result instanceof Promise)) return
       out = true
       void result.finally(() => (out = false))
@@ -153,7 +160,7 @@ export class Page {
 
   load(vm: ComponentPublicInstance) {
     this.vm = vm
-    this.emit('onLoad', { ...this.query })
+    callFor(this, () => this.emit('onLoad', { ...this.query }))
     if (this.isTop) this.setShown(true)
   }
 

@@ -14,7 +14,7 @@ import { payTypeOf, type PayChoiceKey } from '@/static/js/pay/methods'
 import { setTotal, type Creation, type PayHost, type Payment } from '@/static/js/pay/payment'
 import { showReceipt } from '@/static/js/pay/receipt'
 import { askPayParams, PAY_TYPES } from '@/static/js/pay/sheet'
-import { createdBy, orderMemory, toDetail } from '@/static/js/pay/endings'
+import { createdBy, orderMemory, paymentOf, toDetail } from '@/static/js/pay/endings'
 import { store } from '@/store'
 import { mostFromWallet, split, totalOf } from './amounts'
 
@@ -135,6 +135,7 @@ export function exchangeHost(page: ExchangePage): PayHost {
     },
 
     ...orderMemory(pay),
+    reloadsAs: paymentOf,
     inParts: () => paysTwice(page),
     paySuccess(road) {
       if (paysTwice(page)) return leaveRest(page)

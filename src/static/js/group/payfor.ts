@@ -10,7 +10,7 @@ import type { Checkout, CheckoutHost } from '@/static/js/pay/checkout'
 import { payTypeOf } from '@/static/js/pay/methods'
 import { showReceipt } from '@/static/js/pay/receipt'
 import { _check_order_status } from '@/static/js/pay/orderState'
-import { _pay_fail_pt, orderMemory, toDetail, toUnpaid, UNPAID_LISTS } from '@/static/js/pay/endings'
+import { _pay_fail_pt, orderMemory, paymentOf, toDetail, toUnpaid, UNPAID_LISTS } from '@/static/js/pay/endings'
 import { groupKind } from './kind'
 
 const texts = language.groupPayfor
@@ -88,6 +88,7 @@ export function groupHost(checkout: Checkout<GroupPricing>, query: Query): Check
       return post('app/pay/wallet_pay', { type: 'wallet_pay', ...own, payment_money, activity_no, ptcode }, 'both')
     },
     ...orderMemory(checkout, ordertype),
+    reloadsAs: (order) => paymentOf(order, ordertype),
     unconfirmed: () => toUnpaid(UNPAID_LISTS[ordertype]),
     closed: () => toDetail(checkout, { group: 1, ...link }),
     paySuccess(road) {

@@ -25,7 +25,7 @@ import type { PresalePart } from '../preSale/terms'
 import { appliedCoupons, type CouponPicks } from './couponChoice'
 import { payTypeOf } from './methods'
 import { createPayment, setTotal, show_pay_way, type Creation, type PayHost, type Payment } from './payment'
-import { createdBy, leaveNotice, orderEndings } from './endings'
+import { createdBy, leaveNotice, orderEndings, paymentOf } from './endings'
 
 declare module '@/platform/storage' {
   interface StorageKeys {
@@ -130,6 +130,7 @@ export function createCheckout<D extends object>(page: Page, hostOf: HostOf<D>):
   checkout.host = {
     ...orderEndings(checkout),
     wallet: () => _wallet_pay(checkout),
+    reloadsAs: (order) => paymentOf(order, ownHost.orderBody?.().type),
     leaveNotice: (order) => leaveNotice(checkout, order, query),
     ...ownHost,
     ready: () => isReady(checkout) && ownHost.ready?.() !== false,

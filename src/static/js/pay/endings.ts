@@ -7,7 +7,7 @@ import { language } from '@/language'
 import { showModal, toast } from '@/platform/feedback'
 import { navigateBack, redirectTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { splitQuery, type Query, type QueryValues } from '@/platform/url'
+import { splitQuery, withQuery, type Query, type QueryValues } from '@/platform/url'
 import type { Route } from '@/routes'
 import { store } from '@/store'
 import { payTypeOf } from './methods'
@@ -66,6 +66,10 @@ export function leaveNotice({ total }: Payment, { order_id, sNo }: Bill, { retur
   if (returnR !== '1' || canshu) return post('app/order/leave_Settlement', fields)
   return post('app/groupbuy/goGroupLeaveSettlement', fields, 'm')
 }
+
+/** The page that pays an earlier order, given the type that its list names. */
+export const paymentOf = ({ order_id }: Bill, ordertype = 'GM') =>
+  withQuery('/pagesE/order/order_payment', { order_id, showPay: true, ordertype })
 
 /** How an order is remembered and asked about. */
 export const orderMemory = (pay: Payment, ordertype?: AskedKind) => ({

@@ -71,6 +71,8 @@ export interface PayHost {
   unconfirmed?(): unknown
   /** After the user was told that the bill is closed; `payFail` where absent. */
   closed?(): unknown
+  /** The page that pays the order once it exists: a reload would have this one make, and pay, another. */
+  reloadsAs?(order: Bill): string
   /** When the page closes with an order, paid or not. */
   leaveNotice?(order: Bill): Promise<unknown>
 
@@ -124,7 +126,9 @@ export function createPayment<Own extends object>(page: Page, own: Own): Payment
     keypad: createKeypad(),
     payForApp: false,
   }
-  return shallowReactive({ ...start, ...own })
+  const pay = shallowReactive({ ...start, ...own })
+  page.reloadsAs = () => pay.order && pay.host.reloadsAs?.(pay.order)
+  return pay
 }
 
 /** Takes what an answer says of the buyer, and opens the ways that it allows. The choice stays as it is. */

@@ -4,7 +4,7 @@ import { post } from '@/common/req/request'
 import { language } from '@/language'
 import type { Query } from '@/platform/url'
 import { orderFields, type Checkout, type CheckoutHost } from '@/static/js/pay/checkout'
-import { createdBy, orderEndings } from '@/static/js/pay/endings'
+import { createdBy, orderEndings, paymentOf } from '@/static/js/pay/endings'
 
 /** Whatever the server allows: a cash part goes through a sheet. */
 const PAYMENT = { app_wechat: 1, alipay: 1 }
@@ -14,6 +14,7 @@ export function pointsHost(checkout: Checkout<PointsSettlement>, { id = '' }: Qu
   const exchange = () => ({ jifen_id: id, address_id: checkout.address_id, type: 'IN', product })
   return {
     ...orderEndings(checkout, 'IN'),
+    reloadsAs: (order) => paymentOf(order, 'IN'),
     // For this type the general settlement answers in a form of its own.
     settle: () =>
       post('app/order/SettlementNew', exchange()) as Promise<ApiEnvelope> as Promise<ApiEnvelope<PointsSettlement>>,

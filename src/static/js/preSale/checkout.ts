@@ -1,7 +1,8 @@
 import type { PresaleSettlement } from '@/api/presale'
 import { post } from '@/common/req/request'
-import type { Query } from '@/platform/url'
+import { withQuery, type Query } from '@/platform/url'
 import { redirectTo } from '@/platform/pages'
+import { PRESALE_DETAIL } from '../order/links'
 import { pricingFields, quoteOf, type Checkout, type CheckoutHost } from '../pay/checkout'
 import { plainOrder } from '../pay/kinds'
 import { showPresaleReceipt } from '../pay/receipt'
@@ -30,7 +31,8 @@ export function presaleHost(checkout: Checkout<PresaleSettlement>, query: Query)
     ...plainOrder(checkout, { type: 'PS' }),
     ...orderMemory(checkout, 'PS'),
     paySuccess: () => showPresaleReceipt(checkout.order),
-    closed: () => redirectTo('/pagesC/preSale/order', { order_id: checkout.order?.order_id }),
+    closed: () => redirectTo(PRESALE_DETAIL, { order_id: checkout.order?.order_id }),
+    reloadsAs: ({ order_id }) => withQuery(PRESALE_DETAIL, { order_id }),
     unconfirmed: () => toUnpaid(paysDeposit() ? MY_PRESALES : UNPAID_LISTS.GM),
   }
 }

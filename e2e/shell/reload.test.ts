@@ -1,0 +1,93 @@
+import { expect, productOf, SAMPLES, test } from '../harness'
+import { submitOrder, typePassword } from '../harness/paying'
+import { signIn } from '../harness/signIn'
+
+const HOME = '/pages/tabBar/home'
+const FAVOURITES = '/pagesE/collection/collection'
+const GOODS = '/pagesE/goods/goodsDetailed'
+const CHECKOUT = '/pagesE/pay/orderDetailsr'
+const PAYMENT = '/pagesE/order/order_payment'
+const WALLET = 'app/pay/wallet_pay'
+
+const product = (text: string) => `?product=${encodeURIComponent(text)}`
+
+for (const [kind, checkout, opens] of [
+  ['ordinary goods', CHECKOUT + product(productOf(6)), PAYMENT],
+  [
+    'a flash sale',
+    `/pagesB/seckill/seckillDetailsr${product('[{"pid":15},{"cid":1501},{"num":1},{"sec_id":1}]')}`,
+    PAYMENT,
+  ],
+  [
+    'a group',
+    `/pagesA/group/payfor${product('{"pid":4,"cid":401,"num":1,"groupnum":2,"price":"47.92","activity_no":"PT1004"}')}`,
+    PAYMENT,
+  ],
+  [
+    'a presale',
+    `/pagesC/preSale/orderDetailsr${product('[{"pid":21},{"cid":2101},{"num":1},{}]')}`,
+    '/pagesC/preSale/order',
+  ],
+] as const) {
+  test(`a reload while the wallet pays for ${kind} finds the order that was made`, async ({ app, page, server }) => {
+    server.verifyRealName()
+    const { orders } = server.shop
+    const before = orders.length
+    await app.open(HOME, { user: 'demo' })
+    await app.go(checkout)
+    const answer = server.hold(WALLET)
+    await submitOrder(app, '余额支付')
+    await typePassword(app, '123456')
+    await expect.poll(() => server.sent(WALLET)).toHaveLength(1)
+    await page.reload()
+    await app.expectStack(HOME, opens)
+    answer()
+    expect(orders).toHaveLength(before + 1)
+    await app.expectTop(opens, { order_id: `${orders[before]?.id}` })
+  })
+}
+
+test('whoever signs in after a reload is back where he was to buy', async ({ app, page }) => {
+  await app.open(HOME)
+  await app.go(`${GOODS}?pro_id=1`)
+  await app.button('立即购买').tap()
+  await app.button('立即登录').tap()
+  await app.expectTop('/pagesE/login/login')
+  await page.reload()
+  await signIn(app)
+  await app.expectStack(HOME, GOODS)
+})
+
+test('a reload keeps what pages have left for each other', async ({ app, page }) => {
+  await app.open(FAVOURITES, { user: 'demo' })
+  await app.card('台灯').tap()
+  await app.expectTop(GOODS)
+  await page.reload()
+  await expect(app.top.getByText('台灯').first()).toBeVisible()
+
+  await app.go('/pagesA/bidding/bidding_my')
+  await app.card('手作茶点').click()
+  await app.answer('确认')
+  await app.expectTop('/pagesA/bidding/bidding_order')
+  await page.reload()
+  await expect(app.top.getByText('手作茶点')).toBeVisible()
+})
+
+test("a visitor's cart outlasts the app, and the sign-in of another user than the last", async ({
+  app,
+  page,
+  server,
+}) => {
+  const signedInAs = { user_id: 'user1003', left: true }
+  await app.open(`${GOODS}?pro_id=${SAMPLES.oneSku}`, { storage: { signedInAs } })
+  await app.button('加入购物车').tap()
+  await app.skuSheet.getByRole('group').first().locator('button').first().tap()
+  await app.skuSheet.getByRole('button', { name: '确认' }).tap()
+  await expect(app.skuSheet).toBeHidden()
+  await page.goto(server.origin)
+  await app.go('/pagesE/login/login?landing_code=1')
+  await signIn(app)
+  await app.expectStack(HOME)
+  await app.go('/pages/tabBar/shoppingCart')
+  await expect(app.top.getByRole('listitem').filter({ hasText: '百花蜜' })).toBeVisible()
+})

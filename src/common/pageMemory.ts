@@ -1,0 +1,31 @@
+import type { PageMemory } from '@/platform/pages/addressBar'
+import { store } from '@/store'
+import { countOwnPages, recallOwnPages } from './session'
+
+/** What pages leave in the store for each other. Not `pro_id`: it is the product that any page has opened last. */
+const HANDED_OVER = [
+  'cart_id',
+  'cart_num',
+  'address_id',
+  'status',
+  'seckilldata',
+  'bindding_num',
+  'bind_status',
+  'bind_promise',
+  'head_id',
+] as const
+
+interface Kept extends Partial<Pick<typeof store, (typeof HANDED_OVER)[number]>> {
+  ownPages?: number
+}
+
+export const pageMemory: PageMemory = {
+  keep: (): Kept => ({
+    ...Object.fromEntries(HANDED_OVER.map((name) => [name, store[name]])),
+    ownPages: countOwnPages(),
+  }),
+  giveBack({ ownPages = 0, ...handedOver }: Kept) {
+    store.$patch(handedOver)
+    recallOwnPages(ownPages)
+  },
+}
