@@ -115,6 +115,10 @@ test('a coupon taken through its picker and saved untouched keeps its kind, scop
   await app.button('提交').tap()
 
   await press(app, '花茶白茶八八折', '编辑')
+  await app.field('请输入优惠券的使用说明').fill('仅限周末')
+  await app.tab('已发行优惠券').tap()
+  await app.answer('继续填写')
+  await app.field('请输入优惠券的使用说明').fill('')
   await app.field('请选择优惠券可使用的分类').tap()
   await app.button('茶酒饮品的子类').tap()
   await app.button('茶叶的子类').tap()

@@ -212,6 +212,7 @@ test('an edit outlasts the background, and the order is closed from the list', a
   await expect(app.top.getByLabel('详细地址')).toHaveValue('新址9号')
 
   await app.back()
+  await app.answer('离开')
   await app.card(order.sNo).getByRole('button', { name: '关闭订单' }).tap()
   await app.answer('确认')
   await expect(app.card(order.sNo)).toContainText('订单关闭')
