@@ -1,3 +1,4 @@
+import { settle } from '../everywhere/checks'
 import { expect, SAMPLES, test } from '../harness'
 import { submitOrder } from '../harness/paying'
 import { pickFiles } from '../harness/pictures'
@@ -97,7 +98,8 @@ test('the settings show what the server holds after each change, until the store
   await app.button(/经营范围/).tap()
   await app.dialog.getByRole('textbox').fill('面包')
   await app.answer('确认')
-  await expect(app.toast).toHaveText('网络开小差了，请稍后再试')
+  await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+  await settle(app, server)
   reconnect()
   await app.answer('确认')
   await expect(app.button(/经营范围/)).toContainText('面包')
@@ -183,4 +185,42 @@ test('the pickup store chosen from checkout is the one of the order', async ({ a
   const before = server.shop.orders.length
   await submitOrder(app, '余额支付')
   await expect.poll(() => server.shop.orders[before]?.pickup?.pickupStoreId).toBe(2)
+})
+
+test('after a lost answer, or once a colleague was faster, each page shows what is so', async ({ app, server }) => {
+  const { shop } = server
+  const press = (text: string, name: string) => app.card(text).getByRole('button', { name }).tap()
+  await app.open(`${PAGES}/storeSetup`, { user: 'merchant' })
+  server.loseAnswer('app/mch/set_shop')
+  await app.button(/营业状态/).tap()
+  await pick(app, '打烊')
+  await settle(app, server)
+  await expect(app.button(/营业状态/)).toHaveText(/打烊$/)
+
+  await app.go(`${PAGES}/myPro`)
+  await app.card('雨前龙井').waitFor()
+  shop.goods.find(({ title }) => title.startsWith('雨前龙井'))!.status = 'deleted'
+  await press('雨前龙井', '删除商品')
+  await app.answer('确认')
+  await expect(app.card('雨前龙井')).toHaveCount(0)
+
+  await app.go(`${PAGES}/coupon`)
+  await app.tab('已发行优惠券').tap()
+  await app.card('开业纪念券').waitFor()
+  shop.coupons = shop.coupons.filter(({ name }) => name !== '开业纪念券')
+  await press('开业纪念券', '删除')
+  await app.answer('确认')
+  await expect(app.card('开业纪念券')).toHaveCount(0)
+  await expect(app.dialog).toHaveCount(0)
+
+  await app.go(`${PAGES}/activities_pro?id=2&type=ms`)
+  await app.tab('待审核商品').tap()
+  server.loseAnswer('app/platform_activities/modify_pro')
+  await press('审核中', '撤销')
+  await expect(app.card('审核中')).toHaveCount(0)
+
+  await app.go(`${PAGES}/freight`)
+  server.loseAnswer('app/mch/set_default')
+  await press('节日礼盒', '设为默认')
+  await expect(app.card('节日礼盒').getByRole('button', { name: '设为默认' })).toHaveCount(0)
 })

@@ -18,13 +18,13 @@ const amountOf = (row: StockRow) => (headOf(row).addStockNum === '-' ? '' : head
 /** Of a save without an answer. Goods may have been sold meanwhile, but only an addition raises the stock. */
 const isTaken = (amount: number, moved: number) => (amount > 0 ? moved > 0 : moved <= amount)
 
-/** The loaded rows, each with the amount that was typed for it and is still to be sent. */
-export const withTyped = (loaded: StockRow[], shown: StockRow[]): StockRow[] =>
+/** The loaded rows, each with the amount that was typed for it and is still to be sent: after a refusal, all are. */
+export const withTyped = (loaded: StockRow[], shown: StockRow[], refused = false): StockRow[] =>
   loaded.map((row) => {
     const before = shown.find((other) => String(valuesOf(other)) === String(valuesOf(row)))
     if (!before) return row
     const moved = Number(headOf(row).stock) - Number(headOf(before).stock)
-    if (!isTaken(Number(amountOf(before)), moved)) headOf(row).addStockNum = headOf(before).addStockNum
+    if (refused || !isTaken(Number(amountOf(before)), moved)) headOf(row).addStockNum = headOf(before).addStockNum
     return row
   })
 
