@@ -207,6 +207,7 @@ test('another colour changes no other row, and another attribute starts again af
   await tap(app, '尺码', '保存')
   await app.answer('取消')
   await tap(app, '尺码', '返回')
+  await expect(row(app, '属性名称').locator('input')).toHaveValue('颜色,容量')
   await expect(tableRows(app)).toHaveCount(6)
   await tap(app, '删除容量')
   await app.answer('确认')

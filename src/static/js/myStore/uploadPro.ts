@@ -56,6 +56,8 @@ export function createEditor({ pageStatus: status = '', p_id = '' }: Query) {
     loadedData: '{}',
     /** The store's newest products before a new one was first sent. */
     earlier: undefined as MerchantProduct[] | undefined,
+    /** A new product may be renamed while nobody knows whether it has arrived. */
+    sentTitle: '',
     /** The combinations whose rows change with the default being typed. */
     followers: [] as string[],
     fastTap: true,
@@ -331,17 +333,23 @@ async function saveEdited(page: Editor, frame: Page, type: ProductSubmission['ty
 
 async function uploadNew(page: Editor, frame: Page, type: ProductSubmission['type']) {
   const earlier = (page.earlier ??= await newestProducts())
+  const isNew = !page.p_id
   const look = async () => {
     const newest = await newestProducts()
     const arrived = newest?.find(
-      ({ id, product_title }) => product_title === page.proName.trim() && earlier?.every((other) => other.id !== id),
+      ({ id, product_title }) => product_title === page.sentTitle && earlier?.every((other) => other.id !== id),
     )
     // Whatever is sent from now on changes that one.
-    if (arrived) page.p_id = String(arrived.id)
+    if (arrived) page.p_id ||= String(arrived.id)
     return !!newest
   }
-  const answer = await irrevocably(frame, () => send(page, type), look)
-  return answer === undefined ? !!page.p_id : answer?.code === 200
+  const sendTitled = () => {
+    page.sentTitle = page.proName.trim()
+    return send(page, type)
+  }
+  const answer = await irrevocably(frame, sendTitled, look)
+  // A change to one that had arrived before is still in doubt.
+  return answer === undefined ? isNew && !!page.p_id : answer?.code === 200
 }
 
 export const Tolvane_Check = (page: Editor, frame: Page, type: ProductSubmission['type']) =>

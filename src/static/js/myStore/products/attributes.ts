@@ -6,7 +6,7 @@ import { guard } from '@/common/guard'
 import { createLoader, tellIfOffline } from '@/common/loader'
 import { pickImages } from '@/common/pictures'
 import { post } from '@/common/req/request'
-import { withFlags } from '@/common/values'
+import { assign, withFlags } from '@/common/values'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
 import { navigateBack, type Page } from '@/platform/pages'
@@ -44,6 +44,8 @@ export function createAttributes({ costM = '', oldM = '', sellM = '', stock = ''
     known: new Map() as KnownRows,
     /** The name chooser is shown. */
     pageFlag: false,
+    /** The names before anything was ticked in it, or as it has saved them. */
+    savedNames: { chooseAttr: '', addAttrObj: new Map() as ValueLists },
     loader: createLoader(),
     fastTap: true,
   })
@@ -106,13 +108,21 @@ export const loadValues = (page: Attributes) =>
     showLists(page, lists)
   })
 
+function keepNames(page: Attributes) {
+  page.savedNames = { chooseAttr: page.chooseAttr, addAttrObj: new Map(page.addAttrObj) }
+}
+
 export const openChooser = (page: Attributes, frame: Page) =>
   guard(page, async () => {
     const { code, data } = await post('app/mch/get_attribute_name', lookup(page), 'm')
     if (code !== 200 || !frame.isTop) return
     page.attrList = withFlags(data?.attribute)
+    keepNames(page)
     page.pageFlag = true
   })
+
+/** Left without "保存", its ticks count for nothing: the next lookup would build another table from them. */
+export const closeChooser = (page: Attributes) => assign(page, { ...page.savedNames, pageFlag: false })
 
 export function toggleName(page: Attributes, entry: AttrName) {
   entry.status = !entry.status
@@ -129,6 +139,7 @@ export const saveNames = (page: Attributes) =>
   guard(page, async () => {
     if (!page.chooseAttr) return toast(Tips[4])
     if (!(await mayRegroup(page, emptyGroups(withName(page.addAttrStr, page.chooseAttr))))) return
+    keepNames(page)
     setGroups(page, [])
     await loadValues(page)
   })

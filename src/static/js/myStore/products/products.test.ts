@@ -1,6 +1,10 @@
 import { describe, expect, it } from 'vitest'
 import type { AttrGroup, Mark, SkuTableRow, StockRow } from '@/api/products'
 import { holdsAll, toggled } from '@/common/selection'
+import { currentPage } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { fakeServer, mountPages } from '@/testing'
+import { createEditor, Tolvane_Check } from '../uploadPro'
 import { laidOver } from './changes'
 import { crumbsAfter, crumbsOver, type Crumb } from './crumbs'
 import {
@@ -118,6 +122,28 @@ describe('a draft', () => {
     [{ costM: '12', sellM: '9', downLineStatus: true }, '售价低于成本价'],
     [{ downLineStatus: true }, '请填写核销地址'],
   ])('with %j is refused by %s', (changes, problem) => expect(problemOf(draft(changes))).toBe(problem))
+
+  it('that is new and was renamed while in doubt is known by the title that was sent', async () => {
+    await mountPages()
+    storage.set('shop_id', 1)
+    const newest = (...list: object[]) => ({ code: 200, data: { list } })
+    const answers = [newest(), 'lost', 'lost', newest({ id: 7, product_title: '茶' }), { code: 109 }]
+    const sent = fakeServer(async () => {
+      const answer = answers.shift()
+      return answer === 'lost' ? Promise.reject(new Error()) : answer
+    })
+    const editor = Object.assign(createEditor({}), filled)
+    const submit = () => Tolvane_Check(editor, currentPage()!, 'no')
+    await submit()
+    editor.proName = '红茶'
+    await submit()
+    await submit()
+    const products = sent.filter(({ operation }) => operation.endsWith('upload_merchandise'))
+    expect(products.map(({ fields }) => [fields.product_title, fields.p_id])).toEqual([
+      ['茶', undefined],
+      ['红茶', '7'],
+    ])
+  })
 
   it('is sent with its marks and its defaults as typed', () => {
     const marks = [true, false, true].map((status, at) => ({ name: at ? '其他' : '正价', value: at + 1, status }))
