@@ -82,9 +82,11 @@ test('platform goods are filtered, and the selection outlives the filters', asyn
   await app.answer('确认')
   await app.expectTop('/pagesA/myStore/freight')
   server.shop.freightTemplates.push({ id: 91, storeId: 5, name: '包邮', method: 0, isDefault: true, rules: [] })
+  // What the platform has withdrawn can be neither added nor unticked.
+  server.shop.platformGoods = server.shop.platformGoods.filter(({ id }) => id !== 902)
   await app.back()
   await expect.poll(() => server.sent('app/mch/goods_query').length).toBe(4)
-  await expect(cards).toHaveCount(2)
+  await expect(cards).toHaveCount(1)
 
   await tap(app, '更多')
   await app.field('输入商品的名称').fill('没有这个')
@@ -94,7 +96,7 @@ test('platform goods are filtered, and the selection outlives the filters', asyn
   await expect(cards).toHaveCount(0)
   await expect(app.top).not.toContainText('暂时还没有可选择商品')
   await tap(app, '添加')
-  await app.expectTop('/pagesA/myStore/choose_freight', { shop_id: '5', pro_id: '904,901,902' })
+  await app.expectTop('/pagesA/myStore/choose_freight', { shop_id: '5', pro_id: '904,901' })
 
   await row(app, '运费模板').click()
   await pick(app)

@@ -17,7 +17,7 @@ import {
   type ProductDraft,
 } from './draft'
 import { typedFigure } from './figures'
-import { allToggled } from './selection'
+import { allToggled, stillListed } from './selection'
 import { answeredLists, rebuild, remember, startsAgain, withoutName, withValue, type KnownRows } from './skuTable'
 import { isChanged, stockChange, takesTooMany, withTyped } from './stock'
 
@@ -249,4 +249,9 @@ it.each([
   ['all adds what is listed, once', allToggled(['9', '2'], [{ id: 1 }, { id: 2 }]), ['9', '2', '1']],
   ['all again drops the unlisted too', allToggled(['9', '1'], [{ id: 1 }]), []],
   ['an empty list is never all', holdsAll(['9'], []), false],
+  [
+    'only what has left the reloaded rows goes',
+    stillListed(['9', '1', '3'], [{ id: 1 }, { id: 2 }, { id: 3 }], { rows: [{ id: 4 }, { id: 2 }], ended: false }),
+    ['9', '3'],
+  ],
 ])('in the selection %s', (_, result, expected) => expect(result).toEqual(expected))
