@@ -29,11 +29,14 @@ let memory: PageMemory = { keep: () => ({}), giveBack() {} }
 const entry = (): Partial<Entry> => history.state ?? {}
 const addressShown = () => location.hash.slice(1)
 
+const routeOf = (address: string) => resolveRoute(address)?.route ?? NOT_FOUND
+
 /** Whether the store exists is for this launch's lookup to say. */
-const mayReopen = (address: string) => (resolveRoute(address)?.route ?? NOT_FOUND) !== NOT_FOUND
+const mayReopen = (address: string, at: number) =>
+  routeOf(address) !== NOT_FOUND && !(at > 0 && settingsOf(routeOf(address)).ofBelow)
 
 /** Anyone can write a link to a tenant's shop. In the demo every page can be named. */
-const mayFollow = (address: string) => isDemo || settingsOf(resolveRoute(address)?.route ?? '').link !== false
+const mayFollow = (address: string) => isDemo || settingsOf(routeOf(address)).link !== false
 
 /** Opens the pages that the browser's entry names, else the home tab, and keeps the entry in step from then on. */
 export async function openEntryPage(pageMemory: PageMemory) {

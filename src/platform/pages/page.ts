@@ -17,6 +17,8 @@ export interface PageRoute {
    * query would show anybody's words.
    */
   link?: boolean | string
+  /** It edits what the page below holds, which a reload has lost: that page opens without it. */
+  ofBelow?: boolean
   /** The `fatherId` of its query is the user's own id, not that of a referrer to remember. */
   keepsReferrer?: boolean
 }
