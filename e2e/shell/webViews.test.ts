@@ -1,4 +1,5 @@
 import { expect, test } from '../harness'
+import { signIn } from '../harness/signIn'
 
 const WEB_VIEW = '/pagesC/webView/webView'
 
@@ -10,6 +11,15 @@ test("a web form gets the token, and a title cannot add to the form's address", 
     `${server.origin}/web/forms/#/formRender?formId=4&title=求购%20A%26B%231%3D100%25%2B&store_id=1&store_type=1` +
       `&access_id=${access_id}&demandId=&pageType=1&apiType=null`,
   )
+})
+
+test('a visitor who signs in for a web form finds it open', async ({ app }) => {
+  await app.open('/pagesD/demand/index')
+  await app.go(`${WEB_VIEW}?formId=4`)
+  await app.gate.getByRole('button', { name: '立即登录' }).tap()
+  await signIn(app)
+  await app.expectStack('/pagesD/demand/index', WEB_VIEW)
+  await expect(app.top.locator('iframe')).toBeVisible()
 })
 
 test('a web form without a connection says so, and opens with it', async ({ app, server }) => {

@@ -274,5 +274,5 @@ test('an invitation names its sender, and a visitor signs in first', async ({ ap
 
   await app.open('/pagesA/shop/invite')
   await app.button('微信').tap()
-  await app.expectTop('/pagesE/login/login')
+  await app.expectTop('/pagesE/login/login', { landing_code: '1' })
 })

@@ -1,5 +1,5 @@
 import type { Numeric } from '@/api'
-import { gateOf, LOGIN, type GateHost } from '@/common/gate'
+import { gateOf, LOGIN_AND_RETURN, type GateHost } from '@/common/gate'
 import { guard, quietly } from '@/common/guard'
 import { post, postPublic } from '@/common/req/request'
 import { later } from '@/common/util'
@@ -20,7 +20,7 @@ export type FavouriteHost = GateHost &
   ReturnType<typeof favouriteState> & { fastTap: boolean; is_jifen?: boolean }
 
 export function Tolvane_collection(page: FavouriteHost) {
-  const toggle = () => gateOf(page)?.handleAfterAuth(page, LOGIN, page.collection ? remove : add, page)
+  const toggle = () => gateOf(page)?.handleAfterAuth(page, LOGIN_AND_RETURN, page.collection ? remove : add, page)
   return guard(page, (rest) => Promise.all([guard(page, toggle).then(rest), later(1000)]), 'starTap')
 }
 

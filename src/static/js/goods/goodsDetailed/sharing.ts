@@ -1,6 +1,6 @@
 import type { Answer, Numeric } from '@/api'
 import type { ProductInfo } from '@/api/goods'
-import { LOGIN, type GateHost } from '@/common/gate'
+import { LOGIN_AND_RETURN, type GateHost } from '@/common/gate'
 import { guard } from '@/common/guard'
 import { post } from '@/common/req/request'
 import { posterAddress, sceneOf, shareLink, type ShareLink, type ShareWay } from '@/common/share'
@@ -20,7 +20,7 @@ export interface PosterHost extends GateHost {
 }
 
 export async function TolvaneInvite(way: ShareWay, page: InviteHost) {
-  if (!page.access_id) return void (await navigateTo(LOGIN))
+  if (!page.access_id) return void (await navigateTo(LOGIN_AND_RETURN))
   if (way === '二维码分享') return void (await page.showSaveEWM('app'))
   const { is_shop, shareHref, sharehrefTitle, shareContent } = page
   const shareImg = page.shareImg || page.pro?.img_arr?.[0] || ''
