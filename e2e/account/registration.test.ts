@@ -1,4 +1,4 @@
-import { expect, test, type App, type Server } from '../harness'
+import { expect, MINUTE, test, type App, type Server } from '../harness'
 import { agree, provePhone, signIn } from '../harness/signIn'
 
 const LOGIN = '/pagesE/login/login'
@@ -136,15 +136,21 @@ test('a forgotten password is replaced in three steps, each of which can fail an
   await app.field('验证码').fill(await server.smsCode('13800138000'))
   await app.button('下一步').tap()
 
+  await app.field('字母密码').waitFor()
+  await app.passTime(6 * MINUTE)
   for (const [password, confirmation, told] of [
     ['abc', 'abc', '密码格式错误！'],
     ['secret12', 'secret13', '两次密码输入不一致，请重新输入！'],
-    ['secret12', 'secret12', '密码已重置，请重新登录'],
+    ['secret12', 'secret12', '验证码已失效，请重新获取'],
   ] as const) {
     await app.field('字母密码').fill(password)
     await app.field('确认新密码').fill(confirmation)
     await tap('保存', told)
   }
+  await tap('获取验证码', '发送成功')
+  await app.field('验证码').fill(await server.smsCode('13800138000'))
+  await app.button('下一步').tap()
+  await tap('保存', '密码已重置，请重新登录')
   await app.expectTop(LOGIN)
   await expect(app.field('请输入密码')).toHaveValue('')
   await signIn(app, 'demo', 'secret12')
