@@ -76,6 +76,21 @@ test('a registration whose answer was lost signs in', async ({ app, server }) =>
   expect(await app.stored()).toMatchObject({ user_phone: '13912345678' })
 })
 
+test('an account that was created without an answer is entered at the next try, with its own phone', async ({
+  app,
+  server,
+}) => {
+  await fillRegistration(app, server)
+  const lost = [server.loseAnswer('app/login/user_register'), server.cut('app/login/login')]
+  await app.button('注册').tap()
+  await expect(app.toast).toContainText('网络')
+  for (const reconnect of lost) reconnect()
+  await app.field('手机号').fill('13912345679')
+  await app.button('注册').tap()
+  await app.expectStack(CALLER)
+  expect(await app.stored()).toMatchObject({ user_phone: '13912345678' })
+})
+
 test('whoever leaves while the registration is out stays a visitor', async ({ app, server }) => {
   await fillRegistration(app, server)
   const release = server.hold('app/login/user_register')
