@@ -194,6 +194,7 @@ test('an account without a phone is signed out by leaving the binding, and lands
     await expect(app.toast).toHaveText(told)
   }
   await provePhone(app, server, NEW_PHONE)
+  server.loseAnswer('app/login/wxBindPhone')
   await app.doubleTap(app.button('确认'))
   await app.expectStack(CALLER)
   expect(server.sent('app/login/wxBindPhone').map(({ phone }) => phone)).toEqual([DEMO_PHONE, NEW_PHONE])

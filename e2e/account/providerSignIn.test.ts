@@ -79,7 +79,6 @@ test('a completion that is refused stays, and one that has lapsed drops the pend
   await authorise(app, '微信')
   await app.expectTop(BIND)
   await provePhone(app, server, PHONE)
-  server.answer('app/login/wxBindPhoneNew', { code: 200 })
   for (const refusal of [
     { code: 109, message: '请稍后再试' },
     { code: '-1', message: '授权已失效' },
@@ -89,6 +88,7 @@ test('a completion that is refused stays, and one that has lapsed drops the pend
     await expect(app.toast).toHaveText(refusal.message)
   }
   await app.expectStack(CALLER)
+  expect(server.sent('app/login/wxBindPhoneNew')).toHaveLength(1)
   for (const key of ['userinfoRegist', 'access_id']) expect(await app.stored()).not.toHaveProperty(key)
 })
 
