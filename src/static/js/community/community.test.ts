@@ -4,7 +4,17 @@ import { storage } from '@/platform/storage'
 import { fakeServer } from '@/testing'
 import { joinText, percentTaken, registrationState } from './activities'
 import { viewOf } from './applications'
-import { actionsFor, fieldsOf, formOf, industries, isOwn, maskedName, maskedPhone, typeName } from './demands'
+import {
+  actionsFor,
+  fieldsOf,
+  formOf,
+  industries,
+  isOwn,
+  isPublished,
+  maskedName,
+  maskedPhone,
+  typeName,
+} from './demands'
 import { placeOf } from './enterprises'
 import { findNewsPlace } from './news'
 import { phoneKnown, toQuestion } from './questionnaires'
@@ -61,6 +71,14 @@ describe('demands', () => {
     [undefined, []],
   ])('reads the industries %j', (business, names) => {
     expect(industries({ business })).toEqual(names)
+  })
+
+  it('takes only a demand in review for the one just published', async () => {
+    const list = [{ id: 1, title: '采购茶歇', statusName: '已结束' as DemandStatus }]
+    fakeServer(() => ({ code: 200, data: { list } }))
+    expect(await isPublished({ title: '采购茶歇' })).toBe(false)
+    list[0]!.statusName = '待审核'
+    expect(await isPublished({ title: '采购茶歇' })).toBe(true)
   })
 
   it('masks the contact', () => {

@@ -79,12 +79,14 @@ export function fieldsOf({ address, ...form }: DemandForm) {
   return { ...form, province, citiy, county, attachment: '' }
 }
 
-/** Whether the own list holds a demand with these texts. */
+/** Whether a demand with these texts awaits its review. An earlier one may read the same. */
 export async function isPublished(wanted: Partial<DemandRecord>) {
   const { code, data } = await post('app.user.demand.list', { pageNo: 1, pageSize: 10 })
   if (code !== 200) return undefined
   const texts = Object.entries(wanted) as [keyof DemandRecord, unknown][]
-  return listOf(data?.list).some((demand) => texts.every(([name, text]) => demand[name] === text))
+  return listOf(data?.list).some(
+    (demand) => demand.statusName === '待审核' && texts.every(([name, text]) => demand[name] === text),
+  )
 }
 
 export async function publish(page: Page, fields: ReturnType<typeof fieldsOf>) {
