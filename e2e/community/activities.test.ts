@@ -70,6 +70,9 @@ test('journey: register with a picture, cancel the sheet, pay from My activities
   await expect(app.top.locator('footer')).toHaveText(/待审核\s*取消参与/)
 
   await app.back()
+  await app.back()
+  await app.back()
+  await expect(app.card('开窑日')).toHaveText(/^\s*已参与/)
   const sheets = server.sent('app/pay/wxv3')
   const bill = { orderRealNo: expect.stringMatching(/^HD/), sNo: '', total: '128', description: '活动参与支付' }
   expect(sheets).toMatchObject([bill, bill])
