@@ -59,6 +59,15 @@ test('a payment password is masked, holds six digits, and survives a wrong code'
   expect(server.shop.users[0]!.paymentPassword).toBe('654321')
 })
 
+test('the code for a password goes to the phone that was bound elsewhere meanwhile', async ({ app, server }) => {
+  await app.open('/pagesB/setUp/paymentPassword', { user: 'demo', storage: { user_phone: NEW_PHONE } })
+  await expect(app.top.getByLabel('手机号')).toHaveValue(DEMO_PHONE)
+  await enterCode(app, server, DEMO_PHONE)
+  await enterPassword(app, '654321')
+  await app.button('确认').tap()
+  await expect.poll(() => server.shop.users[0]!.paymentPassword).toBe('654321')
+})
+
 test('a code that was not sent starts no countdown', async ({ app, server }) => {
   server.answer(SMS, { code: 220, message: '发送过于频繁' })
   await app.open(SET_PAYMENT, { user: 'demo' })
