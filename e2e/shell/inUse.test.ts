@@ -135,6 +135,19 @@ test('the search field and the quantity take a finger over 44 px', async ({ app 
   }
 })
 
+test('large text on a small phone cuts no year', async ({ app, page }) => {
+  const isCut = (text: RegExp) =>
+    app.top
+      .getByText(text)
+      .first()
+      .evaluate(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth)
+  await page.setViewportSize({ width: 320, height: 640 })
+  await app.open('/pagesD/demand/form', { user: 'demo' })
+  await page.addStyleTag({ content: 'body { text-size-adjust: 130% !important }' })
+  await app.field('请选择开始时间').tap()
+  expect(await isCut(/^20\d\d年$/)).toBe(false)
+})
+
 test('the personal centre shows no figure and no entry before it knows them', async ({ app, server }) => {
   const release = server.hold('app/user/index')
   await app.open('/pages/tabBar/my', { user: 'demo' })
