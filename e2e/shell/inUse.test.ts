@@ -1,4 +1,5 @@
 import type { Locator } from '@playwright/test'
+import { off } from '../../gateway/demo/coupons'
 import { expect, test, type App } from '../harness'
 import { fillPasswordForm, signIn } from '../harness/signIn'
 
@@ -135,17 +136,20 @@ test('the search field and the quantity take a finger over 44 px', async ({ app 
   }
 })
 
-test('large text on a small phone cuts no year', async ({ app, page }) => {
+test('large text on a small phone cuts no year and no amount', async ({ app, page, server }) => {
   const isCut = (text: RegExp) =>
     app.top
       .getByText(text)
       .first()
       .evaluate(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth)
   await page.setViewportSize({ width: 320, height: 640 })
+  server.shop.coupons.find(({ id }) => id === 31)!.benefit = off(1040)
   await app.open('/pagesD/demand/form', { user: 'demo' })
   await page.addStyleTag({ content: 'body { text-size-adjust: 130% !important }' })
   await app.field('请选择开始时间').tap()
   expect(await isCut(/^20\d\d年$/)).toBe(false)
+  await app.go('/pagesA/shop/coupon')
+  expect(await isCut(/^￥1040$/)).toBe(false)
 })
 
 test('the personal centre shows no figure and no entry before it knows them', async ({ app, server }) => {
