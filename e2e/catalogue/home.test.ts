@@ -305,8 +305,15 @@ test.describe('hand-overs', () => {
     await app.expectStack(HOME)
   })
 
-  test('unpaid orders are told once after a sign-in, though the update service is silent', async ({ app, server }) => {
+  test('unpaid orders are told once after a sign-in, though the update service is silent', async ({
+    app,
+    page,
+    server,
+  }) => {
     const reminder = app.top.getByRole('dialog', { name: '你有2笔待付款订单' })
+    // The home tab gives up its search for an update after 3 s, and both of its taps come before.
+    await page.clock.install()
+    await page.clock.pauseAt(Date.now() + 60_000)
     server.hold(UPDATE)
     await app.open(HOME, { user: 'demo', storage: { myPopup: '2', login_key: 0 } })
     // The bottom bar opens a new home tab.
@@ -315,7 +322,8 @@ test.describe('hand-overs', () => {
     await app.button('首页').tap()
     await app.expectStack(HOME)
     await app.go('/pagesE/goods/goods')
-    await app.page.waitForTimeout(3000)
+    await page.clock.runFor(3000)
+    await page.clock.resume()
     await app.back()
     await expect(reminder).toBeVisible()
     await expectOpens(app, '前往我的预售', '/pagesC/preSale/myPreSale', { status: '1' })

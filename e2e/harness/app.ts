@@ -175,6 +175,8 @@ export class App {
 
   /** One finger, from point to point. `meanwhile` runs when it is down and has not moved yet. */
   async drag([x0, y0]: [number, number], [x1, y1]: [number, number], meanwhile?: () => Promise<void>) {
+    // The kit's swipe views place themselves in their first frames, and lose a finger that is down meanwhile.
+    await this.frames(4)
     const finger = await this.page.context().newCDPSession(this.page)
     for (let step = 0; step <= 8; step++) {
       const touchPoints = [{ x: x0 + ((x1 - x0) * step) / 8, y: y0 + ((y1 - y0) * step) / 8 }]
@@ -221,7 +223,7 @@ export class App {
     )
     release()
     await (await answered).finished()
-    await this.page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))))
+    await this.frames(2)
   }
 
   /** Waits for the stand-in of a payment sheet, and ends it. */
@@ -245,6 +247,12 @@ export class App {
     return this.page.evaluate(() =>
       Object.fromEntries(Object.entries(localStorage).map(([key, text]) => [key, JSON.parse(text)])),
     )
+  }
+
+  private async frames(count: number) {
+    await this.page.evaluate(async (left) => {
+      while (left--) await new Promise(requestAnimationFrame)
+    }, count)
   }
 
   /** For a step of the user's that sends the page no input event. */
