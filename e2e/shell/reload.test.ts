@@ -1,6 +1,6 @@
 import { expect, productOf, SAMPLES, test } from '../harness'
 import { submitOrder, typePassword } from '../harness/paying'
-import { signIn } from '../harness/signIn'
+import { provePhone, signIn } from '../harness/signIn'
 
 const HOME = '/pages/tabBar/home'
 const FAVOURITES = '/pagesE/collection/collection'
@@ -47,14 +47,18 @@ for (const [kind, checkout, opens] of [
   })
 }
 
-test('whoever signs in after a reload is back where he was to buy', async ({ app, page }) => {
+test('whoever signs in after a reload is back where he was to buy', async ({ app, page, server }) => {
   await app.open(HOME)
   await app.go(`${GOODS}?pro_id=1`)
   await app.button('立即购买').tap()
   await app.button('立即登录').tap()
   await app.expectTop('/pagesE/login/login')
   await page.reload()
-  await signIn(app)
+  await signIn(app, 'nophone')
+  await app.expectTop('/pagesB/setUp/bindPhone')
+  await page.reload()
+  await provePhone(app, server, '13912345678')
+  await app.button('确认').tap()
   await app.expectStack(HOME, GOODS)
 })
 
