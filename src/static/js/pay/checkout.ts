@@ -24,6 +24,7 @@ import { store } from '@/store'
 import type { PresalePart } from '../preSale/terms'
 import { appliedCoupons, type CouponPicks } from './couponChoice'
 import { payTypeOf } from './methods'
+import { resume } from './outcome'
 import { createPayment, setTotal, show_pay_way, type Creation, type PayHost, type Payment } from './payment'
 import { createdBy, leaveNotice, orderEndings, paymentOf } from './endings'
 
@@ -154,7 +155,8 @@ export function createCheckout<D extends object>(page: Page, hostOf: HostOf<D>):
 /** Takes over what the address book and the list of pickup stores have left, and asks for the price. */
 export function show(checkout: Checkout) {
   storage.remove('store_choose')
-  if (checkout.order) return reprice(checkout)
+  // The order has taken the goods, and perhaps the last of them: only it can still be asked.
+  if (checkout.order) return resume(checkout)
   // Taken over once, so that what another checkout does leaves this one's choice alone.
   checkout.address_id = store.address_id || checkout.address_id
   store.SET_ADDRESS_ID('')
@@ -165,9 +167,6 @@ export function show(checkout: Checkout) {
 /** `first` is a call that the price depends on: no order is made while it is out. Resolves with whether it was priced. */
 export async function reprice(checkout: Checkout, first?: () => Promise<unknown>) {
   const { ownHost, loader, page } = checkout
-  // The order has taken the cart's lines.
-  if (checkout.order && (ownHost.cart_id || checkout.state !== 'idle')) return true
-
   const answer = await loader.run(
     async () => {
       await first?.()

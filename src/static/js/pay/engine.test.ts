@@ -736,18 +736,20 @@ describe('the price', () => {
     replies[WECHAT] = { code: 109 }
     const checkout = await openCheckout()
     await submit(checkout)
-    const { total, coupon_id, address, address_id, is_express, remarks, picks } = checkout
+    const { total, coupon_id, address, address_id, is_express, remarks, picks, offered } = checkout
     store.SET_ADDRESS_ID(4)
-    replies[SETTLE] = ok({ ...settlement, total: 99, coupon_id: 1, user_money: 7, address: { id: 4, name: '别人' } })
+    // The order has taken the last piece.
+    replies[SETTLE] = { code: 109, message: '库存不足' }
+    replies[DETAILS] = ok({ status: 0, z_price: 30, user_money: 7, payment: { alipay: 1 } })
     await show(checkout)
-    replies[SETTLE] = { code: 109, message: '没货' }
-    await show(checkout)
+    expect(feedback.toast).toBe('请求出错')
     sChange(checkout, false)
     setRemark(checkout, 0, '快')
     bindCouponChange(checkout, 0)
     expect(feedback.toast).toBe('订单已生成，优惠/满减不可变更')
     await wait(1500)
-    expect(checkout).toMatchObject({ total, coupon_id, address, address_id, is_express, remarks, picks, user_money: 7 })
+    const kept = { total, coupon_id, address, address_id, is_express, remarks, picks, offered, password_status: true }
+    expect(checkout).toMatchObject({ ...kept, user_money: 7 })
     expect(currentPage()?.route).toBe(PAGE)
   })
 

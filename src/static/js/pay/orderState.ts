@@ -1,4 +1,5 @@
 import type { Numeric } from '@/api'
+import type { PayingState } from '@/api/checkout'
 import { quietly } from '@/common/guard'
 import { post } from '@/common/req/request'
 import { toast } from '@/platform/feedback'
@@ -11,8 +12,8 @@ export const MAYBE_PAID = '该订单可能已支付，确定要取消吗？'
 /** "unknown": the server gave no answer that says. */
 export type OrderState = 'paid' | 'unpaid' | 'closed' | 'unknown'
 
-/** What the server says of a bill. */
-export interface Standing {
+/** What the server says of a bill, and of who pays it. */
+export interface Standing extends Partial<Omit<PayingState, 'payment'>> {
   state: OrderState
   /** The number under which it is paid now. */
   real_sno?: string
@@ -38,8 +39,9 @@ export async function _check_order_status(order_id: Numeric | undefined, orderty
   const answer = await quietly(() => post(`app/${action}/order_details`, { order_id, type }, 'm'))
   const state = stateOf(answer?.data?.status)
   if (answer?.code !== 200 || state === 'unknown') return { state: 'unknown' }
-  const { omsg, z_price } = answer.data ?? {}
-  return { state, real_sno: omsg?.real_sno, z_price, part: duePart(answer.data ?? {}) }
+  const { omsg, z_price, user_money, password_status, enterless } = answer.data ?? {}
+  const part = duePart(answer.data ?? {})
+  return { state, real_sno: omsg?.real_sno, z_price, part, user_money, password_status, enterless }
 }
 
 /** Before an order is cancelled: whether one whose payment is in doubt has been paid or closed. Then the user is told. */

@@ -9,7 +9,7 @@ import { whileBackWaits } from '@/platform/pages'
 import { mayOweBalance } from '../preSale/terms'
 import { beginDoubt, endDoubts, isDoubtful, SECOND_PAYMENT } from './doubts'
 import type { Standing } from './orderState'
-import { setTotal, type Payment, type Road } from './payment'
+import { setTotal, show_pay_way, type Payment, type Road } from './payment'
 import { UNCONFIRMED_PAYMENT } from './sheet'
 
 const PATIENCE = 5000
@@ -51,7 +51,7 @@ async function ask(pay: Payment): Promise<Standing> {
   const standing = (verify && (await quietly(verify))) || UNKNOWN
   // The order's total says neither what its deposit costs nor whether that was paid.
   if (standing.part === 'unclear' && !mayOweBalance(pay.part))
-    return { state: standing.state, real_sno: standing.real_sno }
+    return { ...standing, z_price: undefined, part: undefined }
   // The next part is due once this one is paid. Without a payment in doubt, it has only another price.
   const nextIsDue = pay.part === 'deposit' ? standing.part === 'balance' : inParts?.() && isRepriced(pay, standing)
   return nextIsDue && isDoubtful(key?.()) ? { state: 'paid' } : standing
@@ -133,12 +133,14 @@ export function showNewTotal(pay: Payment, total: Standing['z_price']) {
 /** Loads the bill again after a refusal. */
 export const reloadBill = async (pay: Payment) => void (await isAsShown(pay, await ask(pay)))
 
-/** Loads the bill again after the return from the background. */
+/** Loads the bill again when the buyer is back. The ways to pay stay those of the page. */
 export async function resume(pay: Payment) {
   const waits = () => pay.state === 'idle' && (pay.fastTap || pay.keypad.pay_display)
   if (!pay.order || !waits()) return
   const standing = await ask(pay)
-  if (waits()) await quietly(() => isAsShown(pay, standing))
+  if (!waits()) return
+  show_pay_way(pay, standing)
+  await quietly(() => isAsShown(pay, standing))
 }
 
 /** Whether a payment may start. Where an earlier one is in doubt the server is asked once, and then the buyer decides. */

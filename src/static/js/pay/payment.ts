@@ -134,8 +134,8 @@ export function createPayment<Own extends object>(page: Page, own: Own): Payment
 /** Takes what an answer says of the buyer, and opens the ways that it allows. The choice stays as it is. */
 export function show_pay_way(pay: Payment, { payment, user_money, password_status, enterless }: Partial<PayingState>) {
   pay.offered = offeredWays(payment, pay.offered)
-  pay.user_money = toCents(user_money) / 100
-  pay.password_status = !!Number(password_status)
+  pay.user_money = toCents(user_money ?? pay.user_money) / 100
+  pay.password_status = !!Number(password_status ?? pay.password_status)
   pay.keypad.allow(enterless)
 }
 
