@@ -169,7 +169,7 @@ export async function postBid(page: AuctionPage, price: number, reload: Reload) 
     page.epoch++
     page.bid_pup = false
     store.SET_BIND_PPOMISE(1)
-  }
+  } else if (answer) toast(`${language.toasts.bidding.bidFailed},${answer.message ?? ''}`, 1000)
   return answer
 }
 

@@ -35,8 +35,7 @@ export function tvn_click(page: AuctionPaymentHost) {
 async function bid(page: AuctionPaymentHost) {
   const price = parseFloat(page.bid_value)
   if (!(price >= lowestBid(page.order) / 100)) return toast(texts.moneyOk, 1000)
-  const answer = await postBid(page, price, page._axios)
-  if (answer && answer.code !== 200) toast(texts.bidFailed, 1000)
+  await postBid(page, price, page._axios)
 }
 
 export function depositHost(page: AuctionPaymentHost): PayHost {
