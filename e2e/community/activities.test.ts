@@ -108,6 +108,11 @@ test('a fee that the server has not heard of yet is not offered again; a new reg
     server.shop.community.registrations.slice(-1)[0]!.state = -1
     await app.back()
   }
+  await app.button('去参与').tap()
+  await app.button('确定').tap()
+  await expect(app.dialog).toContainText('请选择支付方式')
+  await app.answer('取消')
+  await expect(app.toast).toHaveText('报名未支付，可在“我的活动”中支付')
   expect(new Set(server.sent('app/pay/wxv3').map(({ orderRealNo }) => orderRealNo)).size).toBe(3)
 })
 

@@ -29,6 +29,9 @@ export const feeMixin = payMixin((pay, { id = '' }) => ({
   unconfirmed: toMyActivities,
 }))
 
+/** For a page that doesn't show the registration, and would seem to have ended with it. */
+export const tellUnpaid = (reason = '') => toast(`${reason} 报名未支付，可在“我的活动”中支付`.trim(), 3000)
+
 const PRICE_CHANGED = '参加费用已变化，请重新确认'
 
 const HINDRANCES: Record<OrderState, string> = {
