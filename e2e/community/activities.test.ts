@@ -129,6 +129,7 @@ test('a fee is shown, and taken only while it is due', async ({ app, server }) =
     await app.button('确认').tap()
     await expect(app.toast).toHaveText(toast)
   }
+  await app.button('付款').waitFor()
   const relent = server.answer(EARLIER, { code: 109, message: '系统繁忙' })
   await app.button('付款').tap()
   await expect(app.toast).toHaveText('系统繁忙')
