@@ -649,10 +649,10 @@ describe('what each kind sends', () => {
     if (notices.length) expect(sent[0]?.fields.order_list).toBe('{"total":30,"order_id":5,"sNo":"GM1"}')
   })
 
-  it('nothing on leaving without an order', async () => {
-    leave(await openCheckout({ cart_id: 1, buy_again: 1 }))
+  it('on leaving without an order only that goods bought again go', async () => {
+    for (const buy_again of [0, 1]) leave(await openCheckout({ cart_id: 1, buy_again }))
     await wait()
-    expect(sent).toHaveLength(1)
+    expect(sent.map(({ operation }) => operation)).toEqual([SETTLE, SETTLE, 'app/order/del_cart'])
   })
 })
 

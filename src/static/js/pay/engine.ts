@@ -46,6 +46,7 @@ export function leave({ payForApp, order, host }: Payment) {
   if (payForApp) return
   storage.remove('goodsInfo', 'bargain')
   if (order?.order_id) void quietly(async () => host.leaveNotice?.(order))
+  void quietly(async () => host.dropBasket?.())
 }
 
 const waiting = <T>(pay: Payment, work: () => Promise<T>) =>

@@ -75,6 +75,8 @@ export interface PayHost {
   reloadsAs?(order: Bill): string
   /** When the page closes with an order, paid or not. */
   leaveNotice?(order: Bill): Promise<unknown>
+  /** When the page closes, also without an order. */
+  dropBasket?(): Promise<unknown>
 
   /** `success` after a sheet. */
   texts?: { waiting?: string; shortfall?: string; success?: string }

@@ -5,7 +5,6 @@ import type { Query } from '@/platform/url'
 import { store } from '@/store'
 import { pricingFields, quoteOf, type Checkout, type CheckoutHost } from './checkout'
 import { bargainOrderMixin, plainOrder, seckillOrderMixin, secIdOf } from './kinds'
-import { leaveNotice } from './endings'
 
 export const isOn = (value: string | undefined) => value === '1' || value === 'true'
 
@@ -50,8 +49,7 @@ export function purchaseHost(checkout: Checkout<SettlementResult>, query: Query)
     pickup: 'priced',
     taxNotice: true,
     remarksPerStore: mode === 'plain',
-    leaveNotice: (order) =>
-      Promise.all([leaveNotice(checkout, order, query), buy_type && post('app/order/del_cart', { cart_id })]),
+    dropBasket: async () => buy_type && post('app/order/del_cart', { cart_id }),
     ...(mode === 'plain' && plainOrder(checkout, { buy_type })),
     ...(mode === 'seckill' && seckillOrderMixin(checkout)),
     ...(mode === 'bargain' && bargainOrderMixin(checkout, query)),
