@@ -145,6 +145,7 @@ export function exchangeHost(page: ExchangePage): PayHost {
     },
     payFail: () => _payFail(page),
     walletCancel: () => _payFail(page),
+    list: MY_ORDERS,
     unconfirmed: () => redirectTo(MY_ORDERS),
     closed: () => toDetail(pay),
     texts: { waiting: Tips[10], success: Tips[3] },

@@ -89,6 +89,7 @@ export function groupHost(checkout: Checkout<GroupPricing>, query: Query): Check
     },
     ...orderMemory(checkout, ordertype),
     reloadsAs: (order) => paymentOf(order, ordertype),
+    list: UNPAID_LISTS[ordertype],
     unconfirmed: () => toUnpaid(UNPAID_LISTS[ordertype]),
     closed: () => toDetail(checkout, { group: 1, ...link }),
     paySuccess(road) {

@@ -3,15 +3,18 @@ import type { OrderPayInfo } from '@/api/checkout'
 import { liesBelow } from '@/common/backRouting'
 import { enveloped } from '@/common/irrevocably'
 import { post } from '@/common/req/request'
+import { followUser } from '@/common/session'
 import { language } from '@/language'
 import { showModal, toast } from '@/platform/feedback'
-import { navigateBack, redirectTo } from '@/platform/pages'
+import { currentPage, navigateBack, redirectTo } from '@/platform/pages'
+import { settingsOf } from '@/platform/pages/navigation'
 import { storage } from '@/platform/storage'
 import { splitQuery, withQuery, type Query, type QueryValues } from '@/platform/url'
 import type { Route } from '@/routes'
 import { store } from '@/store'
+import { MY_PRESALES } from '../preSale/terms'
 import { payTypeOf } from './methods'
-import { orderKey } from './doubts'
+import { isDoubtful, orderKey } from './doubts'
 import { _check_order_status, type AskedKind, type OrderState } from './orderState'
 import type { Bill, Creation, PayHost, Payment } from './payment'
 import { showReceipt } from './receipt'
@@ -32,13 +35,15 @@ export const UNPAID_LISTS = {
 } as const
 
 const WALLET_RECEIPTS = { GM: {}, MS: { is_ms: true }, IN: { is_jifen: true } }
-const LIST_TITLES = { GM: '我的订单', MS: '我的秒杀', IN: '我的兑换' }
+
+const routeOf = (list: string) => splitQuery(list).path as Route
+const ORDER_LISTS = [...Object.values(UNPAID_LISTS), MY_PRESALES].map(routeOf)
 
 /** Replaces the page with a list of orders, opened on the unpaid ones. */
 export async function toUnpaid(list: string) {
   store.SET_STATUS(1)
   // The one that lies below may show others.
-  if (liesBelow(splitQuery(list).path as Route)) await navigateBack()
+  if (liesBelow(routeOf(list))) await navigateBack()
   await redirectTo(list)
 }
 
@@ -49,9 +54,7 @@ export async function promptFailure({ page }: Payment) {
 }
 
 export async function _pay_fail(pay: Payment, list: string = UNPAID_LISTS.GM) {
-  const goes = await promptFailure(pay)
-  await (goes ? toUnpaid(list) : navigateBack())
-  return goes
+  await ((await promptFailure(pay)) ? toUnpaid(list) : navigateBack())
 }
 
 /** The group buy's prompt, which lets the buyer stay. */
@@ -67,9 +70,25 @@ export function leaveNotice({ total }: Payment, { order_id, sNo }: Bill, { retur
   return post('app/groupbuy/goGroupLeaveSettlement', fields, 'm')
 }
 
+/** When a page has closed: its unpaid order keeps the coupon and counts for the buyer's limit, who may not know of it. */
+export async function tellIfUnpaid({ host, state }: Payment) {
+  if (!host.list || state !== 'idle' || isDoubtful(host.key?.())) return
+  const isSameUser = followUser()
+  // The page that replaces this one, or the sign-in that has closed it, comes right after.
+  await Promise.resolve()
+  const landed = currentPage()
+  if (!isSameUser() || ORDER_LISTS.some((route) => route === landed?.route)) return
+  const standing = await host.verify?.()
+  if (standing?.state === 'unpaid' && landed?.isTop)
+    toast(`订单未支付，可在“${settingsOf(routeOf(host.list)).title}”中支付`, 3000)
+}
+
+/** In the place of where an order's page was opened from. */
+export const BY_RELOAD = 'RELOAD'
+
 /** The page that pays an earlier order, given the type that its list names. */
 export const paymentOf = ({ order_id }: Bill, ordertype = 'GM') =>
-  withQuery('/pagesE/order/order_payment', { order_id, showPay: true, ordertype })
+  withQuery('/pagesE/order/order_payment', { order_id, showPay: true, ordertype, type: BY_RELOAD })
 
 /** How an order is remembered and asked about. */
 export const orderMemory = (pay: Payment, ordertype?: AskedKind) => ({
@@ -83,17 +102,16 @@ export const toDetail = ({ order }: Payment, query?: QueryValues) =>
 
 /** How an order is asked about and how its payment ends, for ordinary goods, a flash sale or points goods. */
 export function orderEndings(pay: Payment, kind: keyof typeof WALLET_RECEIPTS = 'GM') {
-  /** The order keeps its coupon and counts for the buyer's limit, also for who has gone back to the goods. */
-  async function payFail() {
-    if (!(await _pay_fail(pay, UNPAID_LISTS[kind]))) toast(`订单未支付，可在“${LIST_TITLES[kind]}”中支付`, 3000)
-  }
+  const list = UNPAID_LISTS[kind]
+  const payFail = () => _pay_fail(pay, list)
   return {
     ...orderMemory(pay),
     paySuccess: (road) => showReceipt(JSON.stringify(pay.order), road === 'wallet' ? WALLET_RECEIPTS[kind] : {}),
     payFail,
     walletCancel: payFail,
-    unconfirmed: () => toUnpaid(UNPAID_LISTS[kind]),
+    unconfirmed: () => toUnpaid(list),
     closed: () => toDetail(pay),
+    list,
   } satisfies PayHost
 }
 

@@ -262,11 +262,34 @@ describe('endings', () => {
       expect([top(), storage.get('payRes')]).toEqual([route, JSON.stringify(order)])
     }
     cancel()
+    replies[DETAILS] = ok({ status: 0 })
+    const checkout = await open()
+    await submit(checkout)
+    await answerPrompt(false)
+    leave(checkout)
+    await wait()
+    expect([top(), feedback.toast]).toEqual([RESULT, `订单未支付，可在“${title}”中支付`])
     await submit(await open())
     expect([await answerPrompt(true), top(), store.status]).toEqual(['支付失败,查看订单详情', list, 1])
-    await submit(await open())
-    await answerPrompt(false)
-    expect([top(), feedback.toast]).toEqual([list, expect.stringContaining(title)])
+  })
+
+  it.each<[string, string, () => unknown, number]>([
+    ['is in view', '/pagesE/order/myOrder', () => {}, 0],
+    ['was left by who has gone on', RESULT, () => navigateTo('/pagesE/goods/goods'), 0],
+    ["was another user's", RESULT, () => beginSession({ token: 'new' }), 0],
+    ['has been paid', RESULT, () => {}, 1],
+  ])('call no order unpaid that %s', async (_which, below, meanwhile, status) => {
+    await navigateTo(below)
+    const checkout = await openCheckout()
+    await submit(checkout, 'balance', { type: false })
+    const answer = deferred()
+    replies[DETAILS] = () => answer.promise
+    await navigateBack()
+    leave(checkout)
+    await meanwhile()
+    answer.resolve(ok({ status }))
+    await wait()
+    expect(feedback.toast).toBe('')
   })
 
   it("of a group: its own creation, total and prompt, and no payment after the keypad's cancel", async () => {

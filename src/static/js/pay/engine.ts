@@ -8,6 +8,7 @@ import { showModal, toast, withLoading } from '@/platform/feedback'
 import { navigateBack, navigateTo, whileBackWaits } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { endDoubts } from './doubts'
+import { tellIfUnpaid } from './endings'
 import { confirmPayment, mayPay, reloadBill, showNewTotal, succeed, underDoubt } from './outcome'
 import { handToMiniProgram, sheetParams } from './params'
 import { setTotal, type Bill, type Creation, type Payment, type Refusal } from './payment'
@@ -42,10 +43,14 @@ export function order_pay(pay: Payment) {
 }
 
 /** When the page closes. */
-export function leave({ payForApp, order, host }: Payment) {
+export function leave(pay: Payment) {
+  const { payForApp, order, host } = pay
   if (payForApp) return
   storage.remove('goodsInfo', 'bargain')
-  if (order?.order_id) void quietly(async () => host.leaveNotice?.(order))
+  if (order?.order_id) {
+    void quietly(async () => host.leaveNotice?.(order))
+    void quietly(() => tellIfUnpaid(pay))
+  }
   void quietly(async () => host.dropBasket?.())
 }
 

@@ -5,7 +5,7 @@ import { storage } from '@/platform/storage'
 import { store } from '@/store'
 import { remarksOf, type Checkout, type CheckoutHost } from './checkout'
 
-type Kind = Pick<CheckoutHost<object>, 'orderBody' | 'walletFields' | 'leaveNotice'>
+type Kind = Pick<CheckoutHost<object>, 'orderBody' | 'walletFields' | 'leaveNotice' | 'list'>
 
 const common = (checkout: Checkout) => ({
   address_id: checkout.address_id,
@@ -60,4 +60,6 @@ export const bargainOrderMixin = (checkout: Checkout, { bargain_id = '', order_n
 export const auctionOrderMixin = (checkout: Checkout, auction_id: Numeric): Kind => ({
   orderBody: () => ({ ...common(checkout), type: 'JP', auction_id }),
   leaveNotice: noNotice,
+  // The auction's own page says that it awaits the payment.
+  list: undefined,
 })

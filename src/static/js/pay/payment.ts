@@ -73,6 +73,8 @@ export interface PayHost {
   closed?(): unknown
   /** The page that pays the order once it exists: a reload would have this one make, and pay, another. */
   reloadsAs?(order: Bill): string
+  /** The list in which an order left unpaid is found, if its buyer is to be told. */
+  list?: string
   /** When the page closes with an order, paid or not. */
   leaveNotice?(order: Bill): Promise<unknown>
   /** When the page closes, also without an order. */

@@ -12,7 +12,8 @@ import { ACTIONS, ALREADY_PAID, stateOf, type AskedKind } from './orderState'
 import { close } from './outcome'
 import { show_pay_way, takeOrder, type PayHost, type Payment } from './payment'
 import { showPresaleReceipt } from './receipt'
-import { leaveNotice, orderEndings, orderMemory, promptFailure, toUnpaid, UNPAID_LISTS } from './endings'
+import { BY_RELOAD, leaveNotice, orderEndings, orderMemory } from './endings'
+import { promptFailure, toUnpaid, UNPAID_LISTS } from './endings'
 
 const DETAIL = '/pagesE/order/order'
 const LISTS_WITH_DETAIL = ['/pagesE/order/myOrder', '/pagesB/seckill/seckill_my', '/pagesB/integral/exchange']
@@ -94,6 +95,8 @@ export function unpaidOrderHost(pay: Payment, query: Query): PayHost {
     walletCancel: payFail,
     unconfirmed: () => toUnpaid(presale ? MY_PRESALES : listOf(query)),
     closed: () => showOrder(query),
+    // An auction's own page says that it awaits the payment.
+    list: query.type === BY_RELOAD && query.ordertype !== 'JP' ? listOf(query) : undefined,
     leaveNotice: (order) => leaveNotice(pay, order),
   }
 }
