@@ -87,7 +87,7 @@ test("a visitor's cart outlasts the app, and the sign-in of another user than th
   await app.button('加入购物车').tap()
   await app.skuSheet.getByRole('group').first().locator('button').first().tap()
   await app.skuSheet.getByRole('button', { name: '确认' }).tap()
-  await expect(app.skuSheet).toBeHidden()
+  await expect(app.toast).toHaveText(/^添加成功/)
   await page.goto(server.origin)
   await app.go('/pagesE/login/login?landing_code=1')
   await signIn(app)
