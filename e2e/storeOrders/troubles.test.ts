@@ -213,6 +213,12 @@ test('an edit outlasts the background, and the order is closed from the list', a
 
   await app.back()
   await app.answer('离开')
+  await app.card(order.sNo).getByRole('button', { name: '编辑订单' }).tap()
+  await app.top.getByLabel('详细地址').tap()
+  order.consignee!.street = '新址7号'
+  await app.leaveFor(5 * MINUTE)
+  await expect(app.top.getByLabel('详细地址')).toHaveValue('新址7号')
+  await app.back()
   await app.card(order.sNo).getByRole('button', { name: '关闭订单' }).tap()
   await app.answer('确认')
   await expect(app.card(order.sNo)).toContainText('订单关闭')

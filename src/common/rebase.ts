@@ -42,4 +42,11 @@ export function renewDraft<T extends object>(
   return { draft: next, untouched: JSON.parse(JSON.stringify(fresh)) as T, overtaken: overtaken.length > 0 }
 }
 
+/** What has been changed of it here. */
+export function changesOf<T extends object>({ draft, untouched }: Omit<SharedDraft<T>, 'overtaken'>) {
+  if (!draft || !untouched) return undefined
+  const { draft: changes, touched } = rebase<T, Partial<T>>(draft, untouched, {})
+  return touched.length ? changes : undefined
+}
+
 export const tellOvertaken = (what: string) => toast(`${what}已被他人修改，请核对后重新提交`)
