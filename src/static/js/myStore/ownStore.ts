@@ -87,3 +87,12 @@ export function postMerchant<K extends MerchantOperation>(
 
 /** Several people run a store at the same time. */
 export const actForStore = actOnShared
+
+/**
+ * `actForStore` for what may go out twice, such as a new state or a deletion. After a lost connection it needs no second
+ * tap: what is held back goes out once the page has loaded.
+ */
+export async function setForStore<T extends ApiEnvelope>(...act: Parameters<typeof actOnShared<T>>) {
+  const answer = await actOnShared(...act)
+  return answer === null ? actOnShared(...act) : answer
+}
