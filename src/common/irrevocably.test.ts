@@ -4,7 +4,7 @@ import { feedback } from '@/platform/feedback'
 import { TransportError } from '@/platform/http'
 import { currentPage, navigateTo, pressBack } from '@/platform/pages'
 import { deferred, fakeServer, mountPages, openRoutes, settles } from '@/testing'
-import { irrevocably, UNCONFIRMED, type Reload } from './irrevocably'
+import { fileRecord, irrevocably, UNCONFIRMED, type Reload } from './irrevocably'
 import { createLoader } from './loader'
 import { post } from './req/request'
 
@@ -54,4 +54,26 @@ it('posts again once the page has loaded for any other reason', async () => {
   expect([await tap(), sent.length]).toEqual([null, 1])
   await shown.run(ask)
   expect([await tap(), sent.length]).toEqual([undefined, 2])
+})
+
+it('files a record that was changed in doubt only on a further tap, if the earlier one has arrived', async () => {
+  await mountPages()
+  const filed: string[] = []
+  let online = false
+  const file = async (name: string) => {
+    filed.push(name)
+    if (!online) throw new TransportError('')
+    return { code: 200 }
+  }
+  const tap = (record: { name: string }) =>
+    fileRecord(
+      currentPage()!,
+      record,
+      ({ name }) => file(name),
+      async ({ name }) => (online ? filed.includes(name) : undefined),
+    )
+  await tap({ name: '茶' })
+  online = true
+  expect([await tap({ name: '红茶' }), [...filed]]).toEqual([null, ['茶']])
+  expect([await tap({ name: '红茶' }), filed]).toEqual([{ code: 200 }, ['茶', '红茶']])
 })

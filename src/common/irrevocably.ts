@@ -86,3 +86,34 @@ export async function fileOnce<A extends ApiEnvelope>(
   if (answer === null && filed === false) answer = await file()
   return filed ? ({ code: 200 } as A) : answer
 }
+
+/** What the page's last try has sent, as text, while nobody knows what became of it. */
+const inDoubt = new WeakMap<Page, string>()
+
+/**
+ * `fileOnce` for a new record whose form stays open. It may have been changed after a try that is in doubt: the server is
+ * then asked about what was sent, and the user decides whether the changed one is to be filed as well.
+ */
+export async function fileRecord<T extends object, A extends ApiEnvelope>(
+  page: Page,
+  record: T,
+  file: (record: T) => Promise<A>,
+  isFiled: (record: T) => Promise<boolean | undefined>,
+): Promise<A | undefined | null> {
+  const typed = JSON.stringify(record)
+  const sent = inDoubt.get(page)
+  if (sent && sent !== typed) {
+    const filed = await isFiled(JSON.parse(sent) as T)
+    if (filed !== false) toast(filed ? '上次提交已成功，本次修改未提交' : UNCONFIRMED)
+    if (filed) inDoubt.delete(page)
+    if (filed !== false) return null
+  }
+  inDoubt.set(page, typed)
+  const answer = await fileOnce(
+    page,
+    () => file(record),
+    () => isFiled(record),
+  )
+  if (answer) inDoubt.delete(page)
+  return answer
+}
