@@ -56,6 +56,15 @@ export async function irrevocably<T extends ApiEnvelope>(
 }
 
 /**
+ * For what may go out as soon as the page has loaded, without a second look of the user's: a call that was held back has
+ * loaded it, and is made again.
+ */
+export async function withoutSecondTap<T>(act: () => Promise<T | undefined | null>) {
+  const answer = await act()
+  return answer === null ? act() : answer
+}
+
+/**
  * `irrevocably` for what can be changed elsewhere meanwhile. A refusal may mean that somebody was faster, so it loads the
  * page again too, which keeps what was typed.
  */

@@ -1,7 +1,7 @@
 import type { Answer, ApiEnvelope, Fields, Numeric, Operation, Operations, Sparse } from '@/api'
 import type { MerchantStore } from '@/api/myStore'
 import { liesBelow } from '@/common/backRouting'
-import { actOnShared } from '@/common/irrevocably'
+import { actOnShared, withoutSecondTap } from '@/common/irrevocably'
 import { nameFields } from '@/common/req/operation'
 import { client, post } from '@/common/req/request'
 import { listOf } from '@/common/values'
@@ -88,11 +88,6 @@ export function postMerchant<K extends MerchantOperation>(
 /** Several people run a store at the same time. */
 export const actForStore = actOnShared
 
-/**
- * `actForStore` for what may go out twice, such as a new state or a deletion. After a lost connection it needs no second
- * tap: what is held back goes out once the page has loaded.
- */
-export async function setForStore<T extends ApiEnvelope>(...act: Parameters<typeof actOnShared<T>>) {
-  const answer = await actOnShared(...act)
-  return answer === null ? actOnShared(...act) : answer
-}
+/** `actForStore` for what may go out twice, such as a new state or a deletion. */
+export const setForStore = <T extends ApiEnvelope>(...act: Parameters<typeof actOnShared<T>>) =>
+  withoutSecondTap(() => actOnShared(...act))

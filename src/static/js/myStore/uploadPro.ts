@@ -4,7 +4,7 @@ import type { Numeric } from '@/api'
 import type { CategoryEntry, Mark, MerchantProduct, ProductSubmission, SkuFigures } from '@/api/products'
 import { behindGate, type GateHost } from '@/common/gate'
 import { guard, quietly } from '@/common/guard'
-import { irrevocably } from '@/common/irrevocably'
+import { irrevocably, withoutSecondTap } from '@/common/irrevocably'
 import { createLoader } from '@/common/loader'
 import { pickImages } from '@/common/pictures'
 import { tellOvertaken } from '@/common/rebase'
@@ -323,17 +323,14 @@ const send = (page: Editor, type: ProductSubmission['type']) =>
 async function saveEdited(page: Editor, frame: Page, type: ProductSubmission['type']) {
   const both = await catchUp(page)
   if (!both || both.length) return false
-  const answer = await irrevocably(
-    frame,
-    () => send(page, type),
-    async () => !!(await catchUp(page)),
-  )
+  const isCurrent = async () => (await catchUp(page))?.length === 0
+  const answer = await withoutSecondTap(() => irrevocably(frame, () => send(page, type), isCurrent))
   return answer?.code === 200
 }
 
 async function uploadNew(page: Editor, frame: Page, type: ProductSubmission['type']) {
   const earlier = (page.earlier ??= await newestProducts())
-  const isNew = !page.p_id
+  let isNew = true
   const look = async () => {
     const newest = await newestProducts()
     const arrived = newest?.find(
@@ -344,10 +341,11 @@ async function uploadNew(page: Editor, frame: Page, type: ProductSubmission['typ
     return !!newest
   }
   const sendTitled = () => {
+    isNew = !page.p_id
     page.sentTitle = page.proName.trim()
     return send(page, type)
   }
-  const answer = await irrevocably(frame, sendTitled, look)
+  const answer = await withoutSecondTap(() => irrevocably(frame, sendTitled, look))
   // A change to one that had arrived before is still in doubt.
   return answer === undefined ? isNew && !!page.p_id : answer?.code === 200
 }

@@ -137,7 +137,6 @@ describe('a draft', () => {
     await submit()
     editor.proName = '红茶'
     await submit()
-    await submit()
     const products = sent.filter(({ operation }) => operation.endsWith('upload_merchandise'))
     expect(products.map(({ fields }) => [fields.product_title, fields.p_id])).toEqual([
       ['茶', undefined],
