@@ -121,6 +121,7 @@ test('the registration leads to the agreements, back to the login page, or past 
 
 test('a forgotten password is replaced in three steps, each of which can fail and be repeated', async ({
   app,
+  page,
   server,
 }) => {
   const tap = async (name: string, told: string) => {
@@ -132,6 +133,9 @@ test('a forgotten password is replaced in three steps, each of which can fail an
   await app.go(`${LOGIN}?landing_code=1`)
   await app.field('请输入密码').fill('forgotten')
   await app.button('忘记密码？').tap()
+  await app.expectTop('/pagesE/login/retrievepassword')
+  await app.store({ access_id: 'expired' })
+  await page.reload()
   await tap('下一步', '账号不存在')
   await app.field('请输入账号').fill('138 0013 8000')
   await app.button('下一步').tap()
