@@ -212,6 +212,22 @@ test('closing a binding page whose session expired does not end the next one', a
   expect(await app.stored()).toHaveProperty('access_id')
 })
 
+test('a late answer that knows no phone yet leaves one that was bound meanwhile', async ({ app, server }) => {
+  let release = () => {}
+  const released = new Promise<void>((resolve) => (release = resolve))
+  const end = server.intercept('app/user/index', (_request, usual) => usual().then((old) => released.then(() => old)))
+  await app.open(MY, { user: 'nophone' })
+  await expect.poll(() => server.sent('app/user/index')).toHaveLength(1)
+  end()
+  await app.go(BIND)
+  await provePhone(app, server, NEW_PHONE)
+  await app.button('确认').tap()
+  await expect(app.toast).toHaveText('绑定成功')
+  release()
+  await app.expectStack(MY)
+  expect(await app.stored()).toMatchObject({ access_id: expect.any(String), user_phone: NEW_PHONE })
+})
+
 test('a binding counts when the token has outlived an expiry answer', async ({ app, server }) => {
   const STORE = '/pagesA/store/store'
   server.answer('app/mch/collection_shop', { code: 203 })
