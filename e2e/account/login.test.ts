@@ -228,6 +228,16 @@ test('a late answer that knows no phone yet leaves one that was bound meanwhile'
   expect(await app.stored()).toMatchObject({ access_id: expect.any(String), user_phone: NEW_PHONE })
 })
 
+test('a binding whose answer a reload has lost keeps the session', async ({ app, server }) => {
+  await app.open(MY, { user: 'nophone' })
+  server.user('nophone').mobile = NEW_PHONE
+  await app.go(BIND)
+  await expect.poll(() => app.stored()).toMatchObject({ user_phone: NEW_PHONE })
+  await app.back()
+  await app.expectStack(MY)
+  expect(await app.stored()).toHaveProperty('access_id')
+})
+
 test('a binding counts when the token has outlived an expiry answer', async ({ app, server }) => {
   const STORE = '/pagesA/store/store'
   server.answer('app/mch/collection_shop', { code: 203 })

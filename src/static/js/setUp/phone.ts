@@ -15,7 +15,7 @@ export async function hasPhone(phone: string) {
 }
 
 /** For a page that needs the account's phone: gives the known one at once, then one that another device has set since. */
-export async function renewPhone(take: (phone: string) => void) {
+export async function renewPhone(take: (phone: string) => void = () => {}) {
   const known = boundPhone()
   take(known)
   const phone = await quietly(askPhone)
