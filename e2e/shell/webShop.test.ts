@@ -57,4 +57,11 @@ test("whoever opens a shared link in a browser buys from the wallet in the tenan
   await app.go('/pagesC/webView/webView?url=https%3A%2F%2Fother.example')
   await expect(app.button('在浏览器中打开')).toBeVisible()
   await expect(page.locator('iframe')).toHaveCount(0)
+
+  await app.start('/pagesE/pay/payResult?payment_money=8888&sNo=GM1')
+  await app.expectTop('/pages/tabBar/home')
+  // From another site the user can also go back to the entry that the link has made.
+  await page.goto('data:text/html,')
+  await page.evaluate(() => history.go(-2))
+  await app.expectTop('/pages/tabBar/home')
 })

@@ -45,7 +45,8 @@ export async function openEntryPage(pageMemory: PageMemory) {
   standing = step ?? 0
   history.replaceState({ ...entry(), step: standing }, '')
   // The shell's web view may have reloaded itself. There the app starts as always.
-  const named = systemInfo().native || (step === undefined && !mayFollow(addressShown())) ? '' : addressShown()
+  // Only an entry that the app has written keeps something. The one below it still holds what a link has said.
+  const named = systemInfo().native || (!kept && !mayFollow(addressShown())) ? '' : addressShown()
   const addresses = [...below, named].filter(mayReopen)
   if (named) memory.giveBack(parseRecord(kept) ?? {})
   if (!named || !(await reopen(addresses))) await reLaunch(HOME)
