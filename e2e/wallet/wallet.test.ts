@@ -237,6 +237,7 @@ test("a store's cards are edited with their masked numbers, and unbound", async 
   await app.top.getByRole('checkbox').tap()
   await app.button('确认编辑').tap()
   await app.expectTop('/pagesB/myWallet/bankCardDetail')
+  await app.page.reload()
   await expect(app.top.locator('section')).toHaveText(/太湖银行\s*\*{4} \*{4} \*{4} 1234/)
   expect(server.shop.bankCards.find(({ id }) => id === 3)).toMatchObject({ holder: '沈岚', isDefault: true })
   expect(server.sent('app/user/Verification')).toEqual([])
