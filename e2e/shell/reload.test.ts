@@ -47,6 +47,18 @@ for (const [kind, checkout, opens] of [
   })
 }
 
+test('a reload while the order is being made finds it among the unpaid ones', async ({ app, page, server }) => {
+  server.verifyRealName()
+  await app.open(HOME, { user: 'demo' })
+  await app.go(CHECKOUT + product(productOf(6)))
+  server.intercept('app/order/payment', (_request, usual) => usual().then(() => new Promise(() => {})))
+  await submitOrder(app, '余额支付')
+  await expect.poll(() => server.sent('app/order/payment')).toHaveLength(1)
+  await page.reload()
+  await app.expectStack(HOME, '/pagesE/order/myOrder')
+  await expect(app.cards.first()).toContainText(/待付款.*山茶油/)
+})
+
 test('whoever signs in after a reload is back where he was to buy', async ({ app, page, server }) => {
   await app.open(HOME)
   await app.go(`${GOODS}?pro_id=1`)

@@ -62,7 +62,10 @@ const takesWallet = ({ host, way }: Payment) => (host.walletPart ? host.walletPa
 /** Resolves with the order if it costs what the buyer has seen. */
 async function createOrder(pay: Payment) {
   const seen = pay.total
-  const creation = await waiting(pay, () => whileBackWaits(async () => pay.host.create?.()))
+  pay.ordering = true
+  const creation = await waiting(pay, () => whileBackWaits(async () => pay.host.create?.())).finally(
+    () => (pay.ordering = false),
+  )
   if (!creation) return undefined
   if ('refusal' in creation) return refuse(pay, creation)
   pay.order = creation.order

@@ -73,7 +73,7 @@ export interface PayHost {
   closed?(): unknown
   /** The page that pays the order once it exists: a reload would have this one make, and pay, another. */
   reloadsAs?(order: Bill): string
-  /** The list in which an order left unpaid is found, if its buyer is to be told. */
+  /** The list in which an order left unpaid is found, if its buyer is to be told. A reload opens it while one is made. */
   list?: string
   /** When the page closes with an order, paid or not. */
   leaveNotice?(order: Bill): Promise<unknown>
@@ -95,6 +95,8 @@ export interface Payment {
   /** Of the latest payment. */
   road: Road
   order?: Bill
+  /** Whether `order` is on its way. */
+  ordering: boolean
   /** What `order` was made for, if its host tells choices apart. */
   choice?: string
   /** Of a presale, what the buyer pays now. */
@@ -120,6 +122,7 @@ export function createPayment<Own extends object>(page: Page, own: Own): Payment
     state: 'idle',
     road: 'sheet',
     order: undefined,
+    ordering: false,
     part: undefined,
     total: 0,
     payTitle: '',
@@ -131,7 +134,7 @@ export function createPayment<Own extends object>(page: Page, own: Own): Payment
     payForApp: false,
   }
   const pay = shallowReactive({ ...start, ...own })
-  page.reloadsAs = () => pay.order && pay.host.reloadsAs?.(pay.order)
+  page.reloadsAs = () => (pay.order ? pay.host.reloadsAs?.(pay.order) : pay.ordering ? pay.host.list : undefined)
   return pay
 }
 
