@@ -153,5 +153,5 @@ const useStore = defineStore('app', {
 
 export const pinia = createPinia()
 
-/** Hand-over values between pages, the token and the launch's values. Nothing in it survives a restart. */
+/** Hand-over values between pages, the token and the launch's values. A restart empties it; `nCart` comes back from storage. */
 export const store = useStore(pinia)
