@@ -4,6 +4,7 @@ import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { runnerImport, type Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
+import manifest from './package.json' with { type: 'json' }
 import { chunkGroups } from './scripts/chunks.js'
 import { phoneBundle, TARGET, tenantBuild } from './scripts/phone/bundle.js'
 
@@ -20,6 +21,8 @@ const demoGateway = (): Plugin => ({
 export default defineConfig({
   base: './',
   envPrefix: [],
+  // For index.html: a link's preview reads the title as it stands there.
+  define: { 'import.meta.env.APP_NAME': JSON.stringify(manifest.displayName) },
   plugins: [
     vue(),
     // The kit's styles are loaded once and whole, so their order never depends on which page opened first.
