@@ -9,7 +9,7 @@ const SETTINGS = {
   VITE_ADDRESS: [/^https:\/\/[\w.-]+(:\d+)?$/, 'an https origin without a trailing slash'],
   VITE_APP_ID: [/^\S+$/, 'the app id by which the gateway finds the store'],
   VITE_ROOT_URL: [HTTPS, 'an https address', true],
-  VITE_H5_URL: [HTTPS, 'an https address', true],
+  VITE_H5_URL: [HTTPS, "the https address of the tenant's web app"],
   VITE_FORM_HOSTS: [
     RegExp(`^${HOST_PAIR}(, *${HOST_PAIR})*$`),
     'pairs like api.a.example=forms.a.example with commas between them',
@@ -38,7 +38,7 @@ export function readTenant(env = tenantSettings('phone')) {
 
   const { displayName, version, versionCode } = JSON.parse(readFileSync('package.json', 'utf8'))
   const { PHONE_APP_ID = '', PHONE_WECHAT_ID = '', PHONE_UNIVERSAL_LINK = '', PHONE_APPLE_TEAM = '' } = env
-  const webApp = new URL(env.VITE_H5_URL || env.VITE_ROOT_URL || env.VITE_ADDRESS || '')
+  const webApp = new URL(env.VITE_H5_URL ?? '')
   return {
     appId: PHONE_APP_ID,
     appName: displayName,

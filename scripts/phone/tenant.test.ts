@@ -10,6 +10,7 @@ it.each([
   ['VITE_ADDRESS', 'https://api.tenant.example/'],
   ['VITE_APP_ID', ''],
   ['VITE_ROOT_URL', 'http://operator.example'],
+  ['VITE_H5_URL', ''],
   ['VITE_FORM_HOSTS', 'api.tenant.example=forms.tenant.example,forms.other.example'],
   ['PHONE_APP_ID', 'mall'],
   ['PHONE_WECHAT_ID', ''],

@@ -59,7 +59,7 @@ export const config: TenantConfig = allConfig[envKey]
 export const rootOrigin: string = env.VITE_ROOT_URL || config.ADDRESS
 
 /** The store's web app, on which shared links land. */
-export const webBase = new URL('#/', env.VITE_H5_URL || rootOrigin).href
+export const webBase = new URL('#/', env.VITE_H5_URL || pageOrigin()).href
 
 const demoFormHosts = isDemo ? `${config.ADDRESS}=${config.ADDRESS}/web/forms` : ''
 
