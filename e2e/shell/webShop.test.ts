@@ -58,6 +58,12 @@ test("whoever opens a shared link in a browser buys from the wallet in the tenan
   await expect(app.button('在浏览器中打开')).toBeVisible()
   await expect(page.locator('iframe')).toHaveCount(0)
 
+  // Where the phone shares a picture, a browser saves it.
+  await app.go('/pagesA/distribution/distribution_share?fatherId=user1001')
+  const download = page.waitForEvent('download')
+  await app.top.getByRole('img', { name: '推广海报' }).dispatchEvent('contextmenu')
+  await download
+
   await app.start('/pagesE/pay/payResult?payment_money=8888&sNo=GM1')
   await app.expectTop('/pages/tabBar/home')
   // From another site the user can also go back to the entry that the link has made.

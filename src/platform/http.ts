@@ -75,8 +75,8 @@ export async function upload(url: string, filePath: string, name: string, fields
 
 export async function download(address: string): Promise<Blob> {
   try {
-    // An empty address would fetch the app's own page.
-    const response = address ? await fetch(address) : undefined
+    // An empty address would fetch the app's own page. The cache may hold an `<img>`'s copy, which no script may read.
+    const response = address ? await fetch(address, { cache: 'no-store' }) : undefined
     if (response?.ok) return await response.blob()
   } catch {
     // reported below, like a refusal

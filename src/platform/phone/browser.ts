@@ -91,9 +91,10 @@ export const browserPhone: Phone = {
     const picture = await download(address).catch(() => Promise.reject(new PhoneError('failed', '下载失败')))
     return URL.createObjectURL(picture)
   },
-  async shareImage() {
-    const refused = await standIn('分享图片', '发送给朋友，或保存到相册', { others: ['拒绝相册权限'] })
+  async shareImage(path) {
+    const refused = isDemo && (await standIn('分享图片', '发送给朋友，或保存到相册', { others: ['拒绝相册权限'] }))
     if (refused) throw new PhoneError('denied')
+    await browserPhone.saveImage(path)
   },
   scanCode: () => standIn('扫一扫', '输入码的内容', { editable: true }),
 

@@ -67,7 +67,7 @@ export interface Phone {
   saveImage(address: string): Promise<void>
   /** Gives the path of a copy on the phone, which lasts while the app runs. */
   downloadImage(address: string): Promise<string>
-  /** Opens the system's share sheet with such a copy. */
+  /** Opens the system's share sheet with such a copy. A browser saves it. */
   shareImage(path: string): Promise<void>
   scanCode(): Promise<string>
 
