@@ -1,7 +1,7 @@
 import type { DemandRecord, DemandStatus, DemandType } from '@/api/demands'
 import { GMTConvert } from '@/common/dates'
 import { quietly } from '@/common/guard'
-import { fileOnce } from '@/common/irrevocably'
+import { fileRecord } from '@/common/irrevocably'
 import { post, postPublic } from '@/common/req/request'
 import { listOf } from '@/common/values'
 import type { Tone } from '@/static/js/community/tones'
@@ -90,8 +90,7 @@ export async function isPublished(wanted: Partial<DemandRecord>) {
 }
 
 export async function publish(page: Page, fields: ReturnType<typeof fieldsOf>) {
-  const { title, info } = fields
-  const send = () => post('app.user.demand.publish', fields)
-  const answer = await fileOnce(page, send, () => isPublished({ title, info }))
+  const send = (demand: typeof fields) => post('app.user.demand.publish', demand)
+  const answer = await fileRecord(page, fields, send, ({ title, info }) => isPublished({ title, info }))
   return answer && { message: '发布成功', ...answer }
 }
