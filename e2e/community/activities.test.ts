@@ -110,8 +110,8 @@ test('a fee that the server has not heard of yet is not offered again; a new reg
   }
   await app.button('去参与').tap()
   await app.button('确定').tap()
-  await expect(app.dialog).toContainText('请选择支付方式')
-  await app.answer('取消')
+  // The form is still fading.
+  await app.dialog.filter({ hasText: '请选择支付方式' }).getByRole('button', { name: '取消' }).tap()
   await expect(app.toast).toHaveText('报名未支付，可在“我的活动”中支付')
   expect(new Set(server.sent('app/pay/wxv3').map(({ orderRealNo }) => orderRealNo)).size).toBe(3)
 })
