@@ -83,6 +83,7 @@ beforeEach(async () => {
     return typeof reply === 'function' ? reply() : reply
   })
   phone = recordingPhone()
+  store.SET_ACCESS_ID('token')
   await mountPages()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
 })
@@ -676,6 +677,16 @@ describe('what each kind sends', () => {
     for (const buy_again of [0, 1]) leave(await openCheckout({ cart_id: 1, buy_again }))
     await wait()
     expect(sent.map(({ operation }) => operation)).toEqual([SETTLE, SETTLE, 'app/order/del_cart'])
+  })
+
+  it('nothing once the buyer is signed out', async () => {
+    const checkout = await openCheckout()
+    await submit(checkout)
+    store.SET_ACCESS_ID('')
+    sent.length = 0
+    leave(checkout)
+    await wait()
+    expect(sent).toEqual([])
   })
 })
 

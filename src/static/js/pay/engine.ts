@@ -2,6 +2,7 @@ import { guard, quietly, tellRefusal, unanswered } from '@/common/guard'
 import { enveloped } from '@/common/irrevocably'
 import { toCents } from '@/common/money'
 import { post } from '@/common/req/request'
+import { sessionToken } from '@/common/session'
 import { assign } from '@/common/values'
 import { language } from '@/language'
 import { showModal, toast, withLoading } from '@/platform/feedback'
@@ -47,6 +48,8 @@ export function leave(pay: Payment) {
   const { payForApp, order, host } = pay
   if (payForApp) return
   storage.remove('goodsInfo', 'bargain')
+  // The server would only have the next page ask for a sign-in that the buyer has declined.
+  if (!sessionToken()) return
   if (order?.order_id) {
     void quietly(async () => host.leaveNotice?.(order))
     void quietly(() => tellIfUnpaid(pay))
