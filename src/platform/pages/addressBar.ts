@@ -44,8 +44,8 @@ export async function openEntryPage(pageMemory: PageMemory) {
   const { step, below = [], kept } = entry()
   standing = step ?? 0
   history.replaceState({ ...entry(), step: standing }, '')
-  // The shell's web view may have reloaded itself. There the app starts as always.
-  // Only an entry that the app has written keeps something. The one below it still holds what a link has said.
+  // The shell's web view may have reloaded itself: there the app starts as always. And only an entry that the app has
+  // written keeps something; the one below it still holds what a link has said.
   const named = systemInfo().native || (!kept && !mayFollow(addressShown())) ? '' : addressShown()
   const addresses = [...below, named].filter(mayReopen)
   if (named) memory.giveBack(parseRecord(kept) ?? {})
