@@ -70,4 +70,6 @@ test("whoever opens a shared link in a browser buys from the wallet in the tenan
   await page.goto('data:text/html,')
   await page.evaluate(() => history.go(-2))
   await app.expectTop('/pages/tabBar/home')
+  // The home tab may still be asking when the gateway closes.
+  await page.unrouteAll({ behavior: 'ignoreErrors' })
 })
