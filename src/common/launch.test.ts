@@ -72,6 +72,8 @@ describe('the launch', () => {
   it('holds calls for as long as the first lookup takes', async () => {
     const slow = deferred()
     const sent = serve(() => slow.promise)
+    // A build for another host has run here before.
+    storage.set('PLXR_API_URL', 'https://old.test/gw?store_id=3&store_type=2')
     void launch()
     const call = post('app/index/footer')
     await vi.advanceTimersByTimeAsync(9000)
