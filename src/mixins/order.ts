@@ -10,8 +10,9 @@ export function orderMixin<D extends object>(hostOf: HostOf<D>) {
       // It is reactive by itself.
       return { checkout: markRaw(createCheckout(this.$page, hostOf)) }
     },
-    onShow(this: { checkout: Checkout }) {
-      void show(this.checkout)
+    onShow(this: { checkout: Checkout }, resumed?: boolean) {
+      // `onResume` has just asked about an order.
+      if (!resumed || !this.checkout.order) void show(this.checkout)
     },
     onResume(this: { checkout: Checkout }) {
       void resume(this.checkout)
