@@ -80,7 +80,7 @@ test('an answer without an amount is no refund of nothing', async ({ app, server
   await expect(app.button('重新加载')).toBeVisible()
 })
 
-test('a line of one store goes without pictures, and its amount is checked at submit', async ({ app, server }) => {
+test('a line of one store goes without pictures, for a checked amount, and once', async ({ app, server }) => {
   const order = demoOrder(server.shop, 'shipped')
   await app.open(`${ORDER}?order_id=${order.id}`, DEMO)
   await app.button('申请退款').tap()
@@ -92,18 +92,19 @@ test('a line of one store goes without pictures, and its amount is checked at su
   await app.top.getByRole('textbox', { name: '退款说明' }).fill('还没收到')
   await expect(amount).toHaveValue(most)
 
-  const reconnect = server.cut()
-  await app.button('提交').tap()
-  await expect(app.toast).toHaveText('网络繁忙！')
-  reconnect()
   await amount.fill('99999')
-  server.loseAnswer(APPLY)
+  const troubles = [server.loseAnswer(APPLY), server.cut(ROWS)]
   await app.button('提交').dispatchEvent('click')
-  await expect(app.top).toContainText('退款申请提交成功')
-  await expect(app.top).toContainText(`订单号：${order.sNo}`)
-  expect(server.sent(APPLY).pop()).toMatchObject({ type: '2', refund_amount: most, refund_apply_money: most })
+  await expect(app.toast).toHaveText('网络繁忙！')
+  for (const end of troubles) end()
+  await amount.fill('9')
+  await app.doubleTap(app.button('提交'))
+  await expect(app.toast).toHaveText('上次提交已成功，本次修改未提交')
+  await app.expectStack(ORDER, LIST)
+  await expect(app.cards).toHaveCount(1)
+  expect(server.sent(APPLY)).toMatchObject([{ type: '2', refund_amount: most, refund_apply_money: most }])
 
-  await app.button('返回').tap()
+  await app.back()
   await expect(app.top.getByRole('heading', { name: '审核中' })).toBeVisible()
   await app.button('查看售后').tap()
   await expect(app.top).toContainText(`申请原因：还没收到退款金额：￥${most}`)

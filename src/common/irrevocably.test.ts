@@ -70,7 +70,8 @@ it('files a record that was changed in doubt only on a further tap, if the earli
       currentPage()!,
       record,
       ({ name }) => file(name),
-      async ({ name }) => (online ? filed.includes(name) : undefined),
+      // As where the server tells only that there is one.
+      async () => (online ? filed.length > 0 : undefined),
     )
   await tap({ name: '茶' })
   online = true

@@ -99,6 +99,12 @@ export async function fileOnce<A extends ApiEnvelope>(
 /** What the page's last try has sent, as text, while nobody knows what became of it. */
 const inDoubt = new WeakMap<Page, string>()
 
+interface FilingOptions {
+  unconfirmed?: string
+  /** Where the server takes no second record: leads from the form to the one that is there. */
+  showFiled?: () => unknown
+}
+
 /**
  * `fileOnce` for a new record whose form stays open. It may have been changed after a try that is in doubt: the server is
  * then asked about what was sent, and the user decides whether the changed one is to be filed as well.
@@ -108,20 +114,33 @@ export async function fileRecord<T extends object, A extends ApiEnvelope>(
   record: T,
   file: (record: T) => Promise<A>,
   isFiled: (record: T) => Promise<boolean | undefined>,
+  { unconfirmed = UNCONFIRMED, showFiled }: FilingOptions = {},
 ): Promise<A | undefined | null> {
   const typed = JSON.stringify(record)
+  // The user may type on while this is out.
+  const copy = JSON.parse(typed) as T
   const sent = inDoubt.get(page)
   if (sent && sent !== typed) {
     const filed = await isFiled(JSON.parse(sent) as T)
-    if (filed !== false) toast(filed ? '上次提交已成功，本次修改未提交' : UNCONFIRMED)
-    if (filed) inDoubt.delete(page)
-    if (filed !== false) return null
+    if (filed === undefined) {
+      toast(unconfirmed)
+      return null
+    }
+    // Else the next call would be held back, and what is there could be taken for the changed record.
+    outOfDate.delete(page)
+    inDoubt.delete(page)
+    if (filed) {
+      toast('上次提交已成功，本次修改未提交', 3000)
+      await showFiled?.()
+      return null
+    }
   }
   inDoubt.set(page, typed)
   const answer = await fileOnce(
     page,
-    () => file(record),
-    () => isFiled(record),
+    () => file(copy),
+    () => isFiled(copy),
+    unconfirmed,
   )
   if (answer) inDoubt.delete(page)
   return answer

@@ -1,11 +1,12 @@
 import type { AfterSaleApplication, AfterSaleRecord, AfterSaleType, OpenKinds } from '@/api/afterSale'
-import { fileOnce } from '@/common/irrevocably'
+import { fileRecord } from '@/common/irrevocably'
 import { amountOf } from '@/common/money'
 import { post } from '@/common/req/request'
 import { uploadSeries } from '@/common/uploadSeries'
 import { is, isSet, listOf } from '@/common/values'
 import { language } from '@/language'
-import type { Page } from '@/platform/pages'
+import { toast } from '@/platform/feedback'
+import { redirectTo, type Page } from '@/platform/pages'
 import type { Query, QueryValues } from '@/platform/url'
 import { isExchange, KIND } from './progress'
 
@@ -45,20 +46,27 @@ export function allowedAmount(typed: string, most: string) {
   return amount && Number(amount) <= Number(most) ? amount : most
 }
 
-const send = (fields: AfterSaleApplication, pictures: string[]) =>
+const send = ({ pictures, ...fields }: AfterSaleApplication & { pictures: string[] }) =>
   pictures.length
     ? uploadSeries('app/order/ReturnData', pictures, { ...fields, explain: encodeURI(fields.explain) })
     : post('app/order/ReturnData', fields)
 
-/** Files an application once: should the answer get lost, the own after-sales tell whether it is there. */
-export async function apply(page: Page, fields: AfterSaleApplication, pictures: string[], unconfirmed: string) {
-  const lines = fields.order_details_id.split(',')
+/**
+ * Files an application once: should the answer get lost, the own after-sales tell whether it is there. They don't tell
+ * its amount, so they are shown in the place of a summary, which could name another.
+ */
+export async function apply(page: Page, application: Parameters<typeof send>[0], unconfirmed: string) {
+  const lines = application.order_details_id.split(',')
   let filed: AfterSaleRecord | undefined
   const isFiled = async () => {
     const { code, data } = await post('app/order/ReturnDataList', { page: 1, keyword: '', limit: 0 })
     filed = listOf(data?.list).find(({ detailId, r_type }) => lines.includes(String(detailId)) && is(r_type, 0))
     return code === 200 ? !!filed : undefined
   }
-  const answer = await fileOnce(page, async () => (await send(fields, pictures)) ?? {}, isFiled, unconfirmed)
-  return filed ? { ...answer, data: { product_title: [filed.p_name ?? ''], sNo: filed.sNo } } : answer
+  const showFiled = () => page.conclude(0, () => redirectTo('/pagesA/afterSale/afterSale', { searchtxt: filed?.sNo }))
+  const file = async (sent: typeof application) => (await send(sent)) ?? {}
+  const answer = await fileRecord(page, application, file, isFiled, { unconfirmed, showFiled })
+  if (!answer || !filed) return answer
+  toast(language.refund.Tips[1])
+  await showFiled()
 }
