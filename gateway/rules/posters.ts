@@ -13,6 +13,8 @@ export interface Poster {
   link: string
 }
 
+/** Beside the code. */
+const ROOM = 340
 const LINE_LENGTH = 12
 const FILL = 'preserveAspectRatio="xMidYMid slice"'
 
@@ -21,10 +23,24 @@ const escaped = (text: string) => text.replace(/[&<>]/g, (mark) => `&#${mark.cha
 const line = (y: number, size: number, fill: string, text: string, weight = 400) =>
   `<text x="32" y="${y}" font-size="${size}" font-weight="${weight}" fill="${fill}">${escaped(text)}</text>`
 
-function twoLines(text: string): [string, string] {
+function cut(text: string, most: number) {
   const letters = [...text]
-  if (letters.length > 2 * LINE_LENGTH) letters.splice(2 * LINE_LENGTH - 1, Infinity, '…')
-  return [letters.slice(0, LINE_LENGTH).join(''), letters.slice(LINE_LENGTH).join('')]
+  return letters.length > most ? [...letters.slice(0, most - 1), '…'] : letters
+}
+
+const broken = (letters: string[], at: number) => [letters.slice(0, at).join(''), letters.slice(at).join('')] as const
+
+/** A Chinese letter is as wide as it is high. */
+const widthOf = (text: string) => [...text].reduce((width, letter) => width + (letter > '\u2e80' ? 1 : 0.6), 0)
+
+/** A long name takes two lines, as large as they fit. */
+function headlineOf(text: string) {
+  const colour = '#d42a1a'
+  if (widthOf(text) * 48 <= ROOM) return line(684, 48, colour, text, 600)
+  const letters = cut(text, 2 * LINE_LENGTH)
+  const [first, second] = broken(letters, Math.ceil(letters.length / 2))
+  const size = Math.min(40, ROOM / Math.max(widthOf(first), widthOf(second)))
+  return line(700 - 1.15 * size, size, colour, first, 600) + line(700, size, colour, second, 600)
 }
 
 function qrCode(text: string, attributes = 'x="388" y="640" width="180" height="180"') {
@@ -45,14 +61,14 @@ function inlined({ type, body }: Content) {
 /** One file with its picture inside: shown by an `<img>` or saved, an SVG can fetch nothing. */
 export async function keepPoster(shop: Shop, { picture, headline, text, from, link }: Poster): Promise<PicturePath> {
   const found = await findPicture(shop, picture)
-  const [first, second] = twoLines(text)
+  const [first, second] = broken(cut(text, 2 * LINE_LENGTH), LINE_LENGTH)
   const body = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 600 900" width="600" height="900" font-family="sans-serif">
     <rect width="600" height="900" fill="#fff"/>
     <image width="600" height="600" ${FILL} href="${found ? inlined(found) : ''}"/>
-    ${line(684, 48, '#d42a1a', headline, 600)}
+    ${headlineOf(headline)}
     ${line(744, 28, '#1b1d21', first)}
     ${line(784, 28, '#1b1d21', second)}
-    ${line(858, 22, '#6b6f76', from)}
+    ${line(858, 22, '#6b6f76', cut(from, 17).join(''))}
     ${qrCode(link)}
     <text x="478" y="858" font-size="22" text-anchor="middle" fill="#6b6f76">扫码查看</text>
   </svg>`
