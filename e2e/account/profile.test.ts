@@ -6,6 +6,14 @@ const CANCELLATION = '/pagesE/my/closeAccount'
 const SAVE = 'app/user/set_user'
 const VERIFY = 'app.certification.idenAuthentication'
 
+/** A photo's Exif segment: it lies on its side, and was taken north of the equator. */
+const TURNED_AND_PLACED = Buffer.from(
+  'ffe100404578696600004d4d002a00000008' +
+    '000201120003000000010006000088250004000000010000002600000000' +
+    '000100010002000000024e00000000000000',
+  'hex',
+)
+
 const choice = (app: App, name: string) => app.dialog.getByRole('button', { name })
 const picker = (app: App) => app.top.locator('.van-picker:visible')
 
@@ -68,7 +76,7 @@ test('a birthday is set once, after a warning, and starts at no date of today', 
 
 test('a refused or lost picture is told, and the next one is shown', async ({ app, server }) => {
   await app.open(PROFILE, { user: 'demo' })
-  await pickFiles(app, '头像设置', 1, 'text/plain')
+  await pickFiles(app, '头像设置', 1, 'text/plain', Buffer.from('notes'))
   await expect(app.toast).toHaveText('请上传图片文件')
   const reconnect = server.cut(SAVE)
   await pickFiles(app, '头像设置')
@@ -79,6 +87,24 @@ test('a refused or lost picture is told, and the next one is shown', async ({ ap
   await expect(app.toast).toHaveText('上传成功')
   await expect(app.button('头像设置').locator('img')).toHaveAttribute('src', /\/pic\/kept\//)
   expect(server.sent(SAVE)[2]).toMatchObject({ m: 'uploadImgs', app: 'set_user', src_img: expect.any(String) })
+})
+
+test('a photo goes out upright, and without the place where it was taken', async ({ app, page }) => {
+  await app.open(PROFILE, { user: 'demo' })
+  const drawn = await page.evaluate(() => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 40, height: 20 })
+    return canvas.toDataURL('image/jpeg')
+  })
+  const jpeg = Buffer.from(drawn.replace(/.*,/, ''), 'base64')
+  const photo = Buffer.concat([jpeg.subarray(0, 2), TURNED_AND_PLACED, jpeg.subarray(2)])
+  await pickFiles(app, '头像设置', 1, 'image/jpeg', photo)
+  await expect(app.toast).toHaveText('上传成功')
+
+  const avatar = app.button('头像设置').locator('img')
+  await expect(avatar).toHaveAttribute('src', /\/pic\/kept\//)
+  const sent = await page.request.get((await avatar.getAttribute('src')) ?? '')
+  expect((await sent.body()).includes('Exif')).toBe(false)
+  await expect.poll(() => avatar.evaluate((image: HTMLImageElement) => image.naturalHeight)).toBe(40)
 })
 
 test.describe('on Android', () => {

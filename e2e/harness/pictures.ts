@@ -1,13 +1,19 @@
 import { expect, type Locator } from '@playwright/test'
 import type { App } from './app'
 
-const PIXEL = 'R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7'
+const PIXEL = Buffer.from('R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7', 'base64')
 
 /** Taps a control that opens the chooser, and picks so many files. */
-export async function pickFiles(app: App, control: string | RegExp | Locator, count = 1, mimeType = 'image/gif') {
+export async function pickFiles(
+  app: App,
+  control: string | RegExp | Locator,
+  count = 1,
+  mimeType = 'image/gif',
+  buffer = PIXEL,
+) {
   const opened = app.page.waitForEvent('filechooser')
   await (typeof control === 'string' || control instanceof RegExp ? app.button(control) : control).tap()
-  const file = { name: 'picture', mimeType, buffer: Buffer.from(PIXEL, 'base64') }
+  const file = { name: 'picture', mimeType, buffer }
   await (await opened).setFiles(Array.from({ length: count }, () => file))
 }
 

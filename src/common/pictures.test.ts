@@ -1,7 +1,8 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
+import * as blobs from '@/platform/blobs'
 import { feedback } from '@/platform/feedback'
-import { PhoneError } from '@/platform/phone'
-import { recordingPhone } from '@/testing'
+import { PhoneError, type ChosenImage } from '@/platform/phone'
+import { deferred, recordingPhone } from '@/testing'
 import { pickImages } from './pictures'
 
 it.each([
@@ -11,4 +12,18 @@ it.each([
   recordingPhone().chooseImages.mockRejectedValue(error)
   expect(await pickImages(1)).toEqual([])
   expect(feedback.toast).toBe(text)
+})
+
+it('covers the form while the copies are made, but not the chooser', async () => {
+  const choice = deferred<ChosenImage[]>()
+  const copy = deferred<Blob>()
+  recordingPhone().chooseImages.mockReturnValue(choice.promise)
+  vi.spyOn(blobs, 'shrink').mockReturnValue(copy.promise)
+  const paths = pickImages(9)
+  expect(feedback.loading).toBeUndefined()
+  choice.resolve([{ path: 'a' }, { path: 'b', uncopied: true }])
+  await vi.waitFor(() => expect(feedback.loading).toEqual({ title: '请稍后', mask: true }))
+  copy.resolve(new Blob())
+  expect(await paths).toEqual([expect.stringMatching(/^blob:/), 'b'])
+  expect(feedback.loading).toBeUndefined()
 })

@@ -1,3 +1,5 @@
+export const UPLOAD_PIXELS = 5_000_000
+
 export function toDataUrl(blob: Blob): Promise<string> {
   return new Promise((resolve, reject) => {
     const reader = new FileReader()

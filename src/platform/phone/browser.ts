@@ -4,7 +4,7 @@ import { download, send } from '../http'
 import { BUTTON } from '../taps'
 import { pageOrigin } from '../url'
 import { openable } from './address'
-import { PhoneError, type Phone } from './types'
+import { PhoneError, type ChosenImage, type Phone } from './types'
 
 /**
  * Stands in for what only a phone has: says what was asked for and has a button for each outcome. Real people are
@@ -36,6 +36,12 @@ async function pay(title: string, payment: string) {
   if (silence !== SILENT_UNPAID) await send(`${pageOrigin()}/gw/pay/notice`, { payment }).catch(() => {})
   if (silence) fail()
 }
+
+/** Some files have no type, and only their name tells. */
+const chosen = (file: File): ChosenImage => ({
+  path: URL.createObjectURL(file),
+  uncopied: /(png|gif|webp)$/i.test(file.type || file.name),
+})
 
 /** Chrome tells of a closed picture chooser since 113, Safari since 16.4: each is known by what else it learnt then. */
 const tellsCancel = () => CSS.supports('transition-timing-function', 'linear(0, 1)') || 'fromAsync' in Array
@@ -77,7 +83,7 @@ export const browserPhone: Phone = {
       const input = document.createElement('input')
       Object.assign(input, { type: 'file', accept: 'image/*', multiple: count > 1 })
       if (!sources.includes('album')) input.capture = 'environment'
-      input.onchange = () => resolve([...(input.files ?? [])].slice(0, count).map((file) => URL.createObjectURL(file)))
+      input.onchange = () => resolve([...(input.files ?? [])].slice(0, count).map(chosen))
       input.addEventListener('cancel', () => reject(new PhoneError('cancelled')))
       input.click()
       if (!tellsCancel()) cancelOnTap(input)

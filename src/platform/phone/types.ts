@@ -24,6 +24,13 @@ export type PermissionAnswer = 1 | 0 | -1
 
 export type ImageSource = 'camera' | 'album'
 
+/** What the chooser gave. `pickImages` makes the copy that is shown and sent. */
+export interface ChosenImage {
+  path: string
+  /** May be transparent or move, and a copy would not: it goes out as it is. */
+  uncopied?: boolean
+}
+
 export interface WechatOrder {
   appid: string
   partnerid: string
@@ -61,8 +68,8 @@ export interface Phone {
   /** `type` 0 is the released version, 1 the test version, 2 the trial. */
   launchMiniProgram(program: { id: string; path: string; type: 0 | 1 | 2 }): Promise<void>
 
-  /** Paths that an `<img>` can show and the request client can upload. */
-  chooseImages(options: { count: number; sources: ImageSource[] }): Promise<string[]>
+  /** Their paths are ones that an `<img>` can show and the request client can upload. */
+  chooseImages(options: { count: number; sources: ImageSource[] }): Promise<ChosenImage[]>
   /** Downloads the picture and puts it into the album. */
   saveImage(address: string): Promise<void>
   /** Gives the path of a copy on the phone, which lasts while the app runs. */

@@ -1,7 +1,7 @@
 import { CapacitorHttp, type HttpOptions, type HttpResponse } from '@capacitor/core'
+import { toDataUrl } from '../blobs'
 import type { Transport } from '../http'
 import { userAgent } from '../system'
-import { toDataUrl } from './blobs'
 import { isIos } from './plugin'
 
 /** Native, so that the gateway need not allow the web view's origin. */

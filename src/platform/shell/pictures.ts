@@ -2,16 +2,15 @@ import { Media } from '@capacitor-community/media'
 import { Camera, type MediaResult } from '@capacitor/camera'
 import { Directory, Filesystem } from '@capacitor/filesystem'
 import { Share } from '@capacitor/share'
+import { shrink, toDataUrl, UPLOAD_PIXELS } from '../blobs'
 import { showActionSheet } from '../feedback'
 import { download } from '../http'
-import type { ImageSource, Phone } from '../phone'
+import type { ChosenImage, ImageSource, Phone } from '../phone'
 import { systemInfo } from '../system'
 import { isWebAddress, pageOrigin } from '../url'
-import { shrink, toDataUrl } from './blobs'
 import { nativeRequest } from './http'
 import { attempt, endIn, failure, inOtherApp, isIos, type Signs } from './plugin'
 
-const UPLOAD_PIXELS = 5_000_000
 const DOWNLOAD_TIMEOUT = 60_000
 const SOURCE_NAMES = { camera: '拍摄', album: '从相册选择' }
 const CAMERA: Signs = { cancelled: /CAMR-00(06|20)/, denied: /CAMR-000[35]/, unavailable: /CAMR-0007/ }
@@ -21,13 +20,12 @@ export const pictures = {
   chooseImages: ({ count, sources }) =>
     attempt(async () => {
       const source = sources.length > 1 ? await askSource(sources) : sources[0]
-      const paths: string[] = []
-      // One at a time, since each is unpacked in full. The copy is upright, no HEIC, and names no place.
-      for (const { webPath } of source ? await pick(source, count) : []) {
-        if (webPath) paths.push(await shrink(webPath, UPLOAD_PIXELS).then(URL.createObjectURL, () => webPath))
+      const chosen: ChosenImage[] = []
+      for (const { webPath: path } of source ? await pick(source, count) : []) {
+        if (path) chosen.push({ path })
       }
-      if (!paths.length) throw failure('cancelled')
-      return paths
+      if (!chosen.length) throw failure('cancelled')
+      return chosen
     }, CAMERA),
 
   saveImage: (address) =>

@@ -1,9 +1,9 @@
 import { fakeShell, refusal, silence } from '@/testing/shell'
 import { describe, expect, it, vi } from 'vitest'
+import * as blobs from '../blobs'
 import { feedback } from '../feedback'
 import { PhoneError, type WechatShare } from '../phone'
 import { payWithAlipay } from './alipay'
-import * as blobs from './blobs'
 import { device } from './device'
 import { pictures } from './pictures'
 import { wechat } from './wechat'
@@ -165,16 +165,16 @@ describe('sharing', () => {
 })
 
 describe('pictures', () => {
-  it('asks for the source, keeps to the count, and hands over as it is what it cannot shrink', async () => {
-    fakeShell({ 'Camera.chooseFromGallery': () => ({ results: ['a', 'b', 'c'].map((webPath) => ({ webPath })) }) })
-    vi.spyOn(blobs, 'shrink').mockResolvedValueOnce(new Blob()).mockRejectedValue(new Error())
+  it('asks for the source, and keeps to the count', async () => {
+    const results = [{ webPath: 'a' }, { webPath: 'b' }, { webPath: 'c' }]
+    fakeShell({ 'Camera.chooseFromGallery': () => ({ results }) })
     const choose = async (index: number) => {
       const paths = pictures.chooseImages({ count: 2, sources: ['camera', 'album'] })
       expect(feedback.sheet?.names).toEqual(['拍摄', '从相册选择'])
       feedback.sheet!.finish(index)
       return paths
     }
-    expect(await choose(1)).toEqual([expect.stringMatching(/^blob:/), 'b'])
+    expect(await choose(1)).toEqual([{ path: 'a' }, { path: 'b' }])
     expect(await outcomeOf(choose(-1))).toBe('cancelled')
   })
 

@@ -1,7 +1,7 @@
 import { CapacitorWechat, type WechatShareOptions } from '@capgo/capacitor-wechat'
+import { shrink, toDataUrl } from '../blobs'
 import { PhoneError, type Phone, type WechatShare } from '../phone'
 import { isWebAddress } from '../url'
-import { shrink, toDataUrl } from './blobs'
 import { nativeRequest } from './http'
 import { attempt, endIn, failure, inOtherApp, type Signs } from './plugin'
 
