@@ -27,3 +27,12 @@ it('covers the form while the copies are made, but not the chooser', async () =>
   expect(await paths).toEqual([expect.stringMatching(/^blob:/), 'b'])
   expect(feedback.loading).toBeUndefined()
 })
+
+it('takes the thumbnail of a photo that cannot be read, or else the photo as it is', async () => {
+  recordingPhone().chooseImages.mockResolvedValue([{ path: 'a.heic', thumbnail: 'data:' }, { path: 'b.heic' }])
+  vi.spyOn(blobs, 'shrink').mockImplementation(async (address) => {
+    if (address !== 'data:') throw new Error()
+    return new Blob()
+  })
+  expect(await pickImages(9)).toEqual([expect.stringMatching(/^blob:/), 'b.heic'])
+})

@@ -28,4 +28,10 @@ async function copyAll(images: ChosenImage[], page?: Page) {
 }
 
 /** Upright, no HEIC, and without the place where it was taken. What cannot be read is left to the server's word. */
-const copyOf = ({ path }: ChosenImage) => shrink(path, UPLOAD_PIXELS).then(URL.createObjectURL, () => path)
+async function copyOf({ path, thumbnail }: ChosenImage) {
+  for (const source of [path, thumbnail]) {
+    const copy = source && (await shrink(source, UPLOAD_PIXELS).catch(() => undefined))
+    if (copy) return URL.createObjectURL(copy)
+  }
+  return path
+}

@@ -29,6 +29,8 @@ export interface ChosenImage {
   path: string
   /** May be transparent or move, and a copy would not: it goes out as it is. */
   uncopied?: boolean
+  /** A small JPEG of it, for a web view that cannot read the picture itself. */
+  thumbnail?: string
 }
 
 export interface WechatOrder {

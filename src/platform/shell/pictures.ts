@@ -21,8 +21,8 @@ export const pictures = {
     attempt(async () => {
       const source = sources.length > 1 ? await askSource(sources) : sources[0]
       const chosen: ChosenImage[] = []
-      for (const { webPath: path } of source ? await pick(source, count) : []) {
-        if (path) chosen.push({ path })
+      for (const { webPath: path, thumbnail } of source ? await pick(source, count) : []) {
+        if (path) chosen.push({ path, thumbnail: thumbnail && `data:image/jpeg;base64,${thumbnail}` })
       }
       if (!chosen.length) throw failure('cancelled')
       return chosen

@@ -166,7 +166,7 @@ describe('sharing', () => {
 
 describe('pictures', () => {
   it('asks for the source, and keeps to the count', async () => {
-    const results = [{ webPath: 'a' }, { webPath: 'b' }, { webPath: 'c' }]
+    const results = [{ webPath: 'a', thumbnail: 'c21hbGw=' }, { webPath: 'b' }, { webPath: 'c' }]
     fakeShell({ 'Camera.chooseFromGallery': () => ({ results }) })
     const choose = async (index: number) => {
       const paths = pictures.chooseImages({ count: 2, sources: ['camera', 'album'] })
@@ -174,7 +174,7 @@ describe('pictures', () => {
       feedback.sheet!.finish(index)
       return paths
     }
-    expect(await choose(1)).toEqual([{ path: 'a' }, { path: 'b' }])
+    expect(await choose(1)).toEqual([{ path: 'a', thumbnail: 'data:image/jpeg;base64,c21hbGw=' }, { path: 'b' }])
     expect(await outcomeOf(choose(-1))).toBe('cancelled')
   })
 
