@@ -1,5 +1,5 @@
 import { flushPromises } from '@vue/test-utils'
-import { describe, expect, it, vi } from 'vitest'
+import { describe, expect, it, onTestFinished, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { guard } from '@/common/guard'
 import { deferred, mountPages, openRoutes, settles } from '@/testing'
@@ -51,6 +51,20 @@ it('skips the ticks of a poll whose request is out', async () => {
   answer.resolve({})
   await vi.advanceTimersByTimeAsync(500)
   expect(poll).toHaveBeenCalledTimes(2)
+})
+
+it('rests in the background, and makes up for it on the return', async () => {
+  const page = await openForm()
+  vi.useFakeTimers()
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
+  onTestFinished(() => hidden.mockRestore())
+  const poll = vi.fn()
+  page.every('poll', 5000, poll)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(poll).not.toHaveBeenCalled()
+  hidden.mockReturnValue(false)
+  document.dispatchEvent(new Event('visibilitychange'))
+  expect(poll).toHaveBeenCalledOnce()
 })
 
 it.each([

@@ -84,7 +84,8 @@ export class Page {
   reloadsAs?: () => string | undefined
   private shown = false
   private readonly awaitingShow: (() => void)[] = []
-  private readonly tickers = new Map<string, ReturnType<typeof setInterval>>()
+  /** How to end each. */
+  private readonly tickers = new Map<string, () => void>()
 
   constructor(
     readonly route: string,
@@ -124,21 +125,32 @@ export class Page {
   /**
    * Ticks until `stop(name)` or until the page closes. Starting a name again replaces its ticker.
    * A tick that returns a promise, as a poll does, is not repeated until that has settled.
+   * In the background none comes; one that was due meanwhile comes with the return.
    */
   every(name: string, ms: number, tick: () => unknown) {
     this.stop(name)
+    if (this.closed) return
     let out = false
-    const unlessOut = () => {
-      const result = out ? undefined : callFor(this, tick)
+    let missed = false
+    const beat = () => {
+      missed = document.hidden
+      if (out || missed) return
+      const result = callFor(this, tick)
       if (!(result instanceof Promise)) return
       out = true
       void result.finally(() => (out = false))
     }
-    if (!this.closed) this.tickers.set(name, setInterval(unlessOut, ms))
+    const catchUp = () => missed && beat()
+    const timer = setInterval(beat, ms)
+    document.addEventListener('visibilitychange', catchUp)
+    this.tickers.set(name, () => {
+      clearInterval(timer)
+      document.removeEventListener('visibilitychange', catchUp)
+    })
   }
 
   stop(name: string) {
-    clearInterval(this.tickers.get(name))
+    this.tickers.get(name)?.()
     this.tickers.delete(name)
   }
 
