@@ -85,6 +85,28 @@ it('loads at each deadline and again until the server has followed, but not for 
   expect([await callsAfter(5000), vi.getTimerCount()]).toEqual([before, 0])
 })
 
+it('where a crowd waits, loads at a moment of its own and only on top; without a clock on it, once', async () => {
+  vi.spyOn(Math, 'random').mockReturnValueOnce(0.5)
+  const page = new Page('', {}, {}, {})
+  stack.push(page)
+  onTestFinished(() => void stack.splice(0))
+  const reached = vi.fn()
+  const setCountDown = createCountDown(page, reached, { spread: 60, once: true })
+  const deadline = deadlineIn(10)
+  setCountDown(deadline)
+  await vi.advanceTimersByTimeAsync(39_000)
+  expect(reached).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(1000)
+  setCountDown(deadline)
+  await vi.advanceTimersByTimeAsync(600_000)
+  expect(reached).toHaveBeenCalledOnce()
+
+  setCountDown(deadlineIn(10))
+  stack.push(new Page('', {}, {}, {}))
+  await vi.advanceTimersByTimeAsync(600_000)
+  expect(reached).toHaveBeenCalledOnce()
+})
+
 it('ends with the sign-in, and starts again with the next load that arrives', async () => {
   const page = new Page('', {}, {}, {})
   stack.push(page)

@@ -51,15 +51,32 @@ export const splitSeconds = (total: number) => ({
 /** A server that has not followed yet is asked again: it is busiest just then, so ever more seldom. */
 const pause = (asking: number) => Math.max(3000, asking / 3)
 
+/** The `spread` where thousands wait for the same moment. With the ticker's second, all have asked within five. */
+export const CROWD = 4
+
+export interface CountDownRules {
+  /** What `reached` runs. It must be named where that comes only after a wait; while it is out, nothing asks again. */
+  loader?: Loader
+  /**
+   * Each phone asks after its own share of so many seconds, and only for a page on top, which loads at its next show
+   * anyway. What it shows and allows must turn by the clock meanwhile.
+   */
+  spread?: number
+  /** For a page without a clock: it does not go on asking. */
+  once?: boolean
+}
+
 let countDowns = 0
 
 /**
  * Keeps what the page shows true to the clock. It returns the way to name, after each load, the moment at which that is
- * over; none stops the wait. `reached` then loads again, until the answer names a later moment or none. A `loader` that
- * it runs only after a wait must be named.
+ * over; none stops the wait. `reached` then loads again, until the answer names a later moment or none.
  */
-export function createCountDown(page: Page, reached: () => unknown, loader?: Loader) {
+export function createCountDown(page: Page, reached: () => unknown, { loader, spread = 0, once }: CountDownRules = {}) {
   const ticker = `countdown ${++countDowns}`
+  /** Phones that began together must not go on asking together. */
+  const share = Math.random()
+  const isDue = (deadline: Deadline) => hasPassed(deadline + share * spread * 1000)
   let asked: { since: number; at: number } | undefined
   /** It ends with the sign-in, or the popup would return every few seconds. The next load that arrives starts it again. */
   async function load() {
@@ -69,13 +86,15 @@ export function createCountDown(page: Page, reached: () => unknown, loader?: Loa
   }
   return (deadline?: Deadline) => {
     if (!deadline || !hasPassed(deadline)) asked = undefined
-    if (!deadline) return page.stop(ticker)
+    if (!deadline || (once && isDue(deadline))) return page.stop(ticker)
     const check = () => {
-      if (page.closed || !hasPassed(deadline)) return
+      if (page.closed || loader?.loading || !isDue(deadline)) return
       const at = serverNow()
       // A covered page loads at its next show.
-      if (asked && (!page.isTop || Math.abs(at - asked.at) < pause(asked.at - asked.since))) return
+      if ((spread || asked) && !page.isTop) return
+      if (asked && Math.abs(at - asked.at) < pause((asked.at - asked.since) * (1 + share))) return
       asked = { at, since: asked?.since ?? at }
+      if (once) page.stop(ticker)
       return load()
     }
     page.every(ticker, 1000, check)
@@ -93,9 +112,9 @@ export function followRows<Row>(
   page: Page,
   list: PagedList<Row>,
   deadlineOf: (row: Row) => Deadline | undefined,
-  reached: () => unknown = () => list.refresh(),
+  { reached = () => list.refresh(), spread }: { reached?: () => unknown; spread?: number } = {},
 ) {
-  const setCountDown = createCountDown(page, reached, list.loader)
+  const setCountDown = createCountDown(page, reached, { loader: list.loader, spread })
   watch(
     () => list.rows,
     (rows) => setCountDown(earliest(rows.map(deadlineOf))),

@@ -28,10 +28,11 @@ export function _axios(page: GroupListHost) {
 export function setTimeData({ $page, list }: GroupListHost) {
   const turnOf = ({ leftTime, product_status, until }: GroupRow) =>
     Number(leftTime) > 0 && !is(product_status, PRO_STATUS.ended) ? until : undefined
-  followRows($page, list, turnOf, async () => {
+  const reached = async () => {
     const due = list.rows.filter((row) => hasPassed(turnOf(row) ?? Infinity))
     const tell = ({ id, a_type }: GroupRow) => post(`app/${groupKind(a_type).action}/set_status`, { id }, 'm')
     await quietly(() => Promise.all(due.map(tell)))
     await list.refresh()
-  })
+  }
+  followRows($page, list, turnOf, { reached })
 }

@@ -33,13 +33,17 @@ it('takes shared goods from storage once, and leaves an unknown target alone', (
   expect(takeSharedInStorage()).toBeUndefined()
 })
 
-it("the next turn is today's end of a running slot", () => {
-  vi.useFakeTimers({ now: new Date('2025-03-05T23:00+08:00') })
+it.each([
+  [1, '21:00', '2025-03-05T22:00+08:00'],
+  [1, '22:00', '2025-03-05T22:00+08:00'],
+  [2, '23:00', '2025-03-06T20:00+08:00'],
+])('the next turn of a slot of type %i at %s is %s', (type, time, turn) => {
+  vi.useFakeTimers({ now: new Date(`2025-03-05T${time}+08:00`) })
   onTestFinished(() => void vi.useRealTimers())
-  const current_time = [{ type: 1, starttime: '20:00:00', endtime: '22:00:00' }]
+  const current_time = [{ type, starttime: '20:00:00', endtime: '22:00:00' }]
   const moment = nextTurn([
     { activity_type: 1, plug_type: 7 },
     { activity_type: 1, plug_type: '8', list: { current_time } },
   ])
-  expect(moment).toBe(Date.parse('2025-03-05T22:00+08:00'))
+  expect(moment).toBe(Date.parse(turn))
 })

@@ -34,7 +34,7 @@ export const createSections = () => ({
     DS: createLoader(),
     SL: createLoader(),
   },
-  setCountDown: (_moment: Deadline) => {},
+  setCountDown: (_moment?: Deadline) => {},
 })
 
 export type Sections = ReturnType<typeof createSections>
@@ -117,8 +117,7 @@ function newMK(page: Sections) {
   return load(page, 'MK', ask, ({ Marketing_list }) => {
     if (!Marketing_list) return
     page.Marketing_list = listOf(Marketing_list)
-    const moment = nextTurn(page.Marketing_list)
-    if (moment) page.setCountDown(moment)
+    page.setCountDown(nextTurn(page.Marketing_list))
   })
 }
 
