@@ -1,6 +1,6 @@
 // The presale's goods page, where it differs from the ordinary one.
 import type { SellGoodInfo } from '@/api/presale'
-import { createCountDown, type Deadline } from '@/common/countdown'
+import { createCountDown, CROWD, type Deadline } from '@/common/countdown'
 import { widen } from '@/common/html'
 import { postPublic } from '@/common/req/request'
 import { assign } from '@/common/values'
@@ -25,17 +25,19 @@ export interface PresaleDetailHost extends LoadingHost, Windows {
   setCountDown(deadline?: Deadline): void
 }
 
-/** Those who wait for a window see it open, whether or not the load that follows gets through. */
-function followWindows(page: PresaleDetailHost) {
-  assign(page, windowsOf(page.sellGoodInfo, page))
-  page.setCountDown(nextTurn(page.sellGoodInfo))
-}
+const showWindows = (page: PresaleDetailHost) => assign(page, windowsOf(page.sellGoodInfo, page))
 
+/** Those who wait for a window see it open, whether or not the load that follows gets through. */
 export function awaitWindows(page: PresaleDetailHost) {
-  page.setCountDown = createCountDown(page.$page, () => {
-    followWindows(page)
-    return Tolvane_axios(page)
+  const load = createCountDown(page.$page, () => Tolvane_axios(page), { loader: page.loader, spread: CROWD })
+  const turn = createCountDown(page.$page, () => {
+    showWindows(page)
+    turn(nextTurn(page.sellGoodInfo))
   })
+  page.setCountDown = (moment) => {
+    turn(moment)
+    load(moment)
+  }
 }
 
 export async function Tolvane_axios(page: PresaleDetailHost) {
@@ -43,7 +45,8 @@ export async function Tolvane_axios(page: PresaleDetailHost) {
     () => postPublic('app/product/index', { pro_id: page.pro_id }),
     (detail = {}) => {
       page.sellGoodInfo = detail.sellGoodInfo ?? {}
-      followWindows(page)
+      showWindows(page)
+      page.setCountDown(nextTurn(page.sellGoodInfo))
       takeProduct(page, { ...detail, mediaCoverImg: undefined })
       page.pro.content = widen(detail.pro?.content, { tables: true })
       const [imgurl] = page.swiperPicList

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { storage } from '@/platform/storage'
 import { checkReserve, keepReservation } from './reservations'
-import { mainButton, navTypeOf, SALE, saleOpenedAs, slotLabel } from './sale'
+import { clockOf, mainButton, navTypeOf, SALE, saleOpenedAs, slotLabel } from './sale'
 
 const AHEAD = Date.now() + 3_600_000
 const PAST = Date.now() - 1000
@@ -12,13 +12,13 @@ it.each([
   ['past its end', 2, PAST, '已结束', '秒杀已结束'],
   ['to come', '4', AHEAD, '距开始', '我要买', 'reserve'],
   ['to come without a start', 4, undefined, '距开始', '我要买', 'reserve'],
-  ['past its start', 4, PAST, '距结束', '立即秒杀', 'buy'],
+  ['past its start', 4, PAST, '距开始', '立即秒杀', 'buy'],
   ['sold out', 5, AHEAD, '已结束', '立即秒杀', 'reserve'],
   ['ended', 3, AHEAD, '已结束', '秒杀已结束'],
   ['unknown', undefined, AHEAD, '已结束', '秒杀已结束'],
 ])('a sale that is %s', (_, secStatus, remainingTime, slot, label, tap?) => {
-  const navType = navTypeOf({ secStatus, remainingTime })
-  expect([slotLabel(navType), mainButton(navType, 2, false)]).toEqual([slot, { label, tap, grey: !tap }])
+  const sale = { secStatus, remainingTime }
+  expect([slotLabel(clockOf(sale)), mainButton(navTypeOf(sale), 2, false)]).toEqual([slot, { label, tap, grey: !tap }])
 })
 
 it('greys the button of a barred buyer, and of a reservation until the sale starts', () => {

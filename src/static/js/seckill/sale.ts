@@ -27,6 +27,12 @@ export function navTypeOf(sale: Sale): SaleState {
   return state === SALE.running ? SALE.ended : state
 }
 
+/** As `navTypeOf`, for the clock: what has just begun keeps the label of the wait until its end is known. */
+export function clockOf(sale: Sale): SaleState {
+  const state = navTypeOf(sale)
+  return state === SALE.running ? told(sale) : state
+}
+
 /** When the server will tell another state. */
 export const turnOf = (sale: Sale): Deadline | undefined =>
   is(told(sale), SALE.running, SALE.toCome) ? deadlineAt(sale.remainingTime) : undefined
