@@ -125,3 +125,15 @@ test('a freight keeps its cents, and what has ended cannot be reserved', async (
   await app.go(`${DETAIL}?pro_id=17&navType=0&id=${FLASH.ended}`)
   await expect(app.button('秒杀已结束')).toBeDisabled()
 })
+
+test('as a sale begins, a busy server takes the page from nobody', async ({ app, server }) => {
+  await app.open(`${DETAIL}?pro_id=38&navType=2&id=${FLASH.toCome}`, { user: 'demo' })
+  await expect(app.top).toContainText(/距开始: \d\d:\d\d/)
+  server.answer('app/product/index', { code: 500, message: '系统繁忙' })
+  await app.passTime(5 * HOUR)
+  await expect(app.toast).toHaveText('系统繁忙')
+  await expect(app.top).toContainText('距开始: 00:00:00')
+  await app.button('立即秒杀').tap()
+  await expect(app.skuSheet).toBeVisible()
+  await app.expectStack(DETAIL)
+})

@@ -79,8 +79,9 @@ export async function Tolvane_axios(page: LoadingHost) {
     () => postPublic('app/product/index', productRequest(page)),
     (detail) => takeProduct(page, detail ?? {}),
   )
-  // Only the server's own word says that the product is gone. Anything else can be tried again.
-  if (!answer?.code || answer.code === 200) return
+  // Only the server's own word says that the product is gone. Anything else can be tried again, and a busy server that
+  // refuses a later load must not take the goods from under a buyer.
+  if (!answer?.code || answer.code === 200 || page.loader.loaded) return
   page.loader.failure = ''
   await page.$page.after(300, () => redirectTo(HOME))
 }
