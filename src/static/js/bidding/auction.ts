@@ -3,7 +3,7 @@ import type { ApiEnvelope, Numeric } from '@/api'
 import type { AuctionDetail, AuctionListItem, AuctionProgress, AuctionRecord } from '@/api/auctions'
 import type { BidRecord } from '@/api/auctions'
 import type { ProductStore } from '@/api/goods'
-import type { Deadline } from '@/common/countdown'
+import { hasPassed, type Deadline } from '@/common/countdown'
 import { quietly } from '@/common/guard'
 import { irrevocably, type Reload } from '@/common/irrevocably'
 import { createLoader } from '@/common/loader'
@@ -146,7 +146,7 @@ export function signedOut(error: unknown): ApiEnvelope<never> {
 export function loop(page: AuctionPage, from: 'request' | 'answer', take: (data: Partial<AuctionProgress>) => void) {
   const { $page } = page
   async function cycle() {
-    if (page.from_mark !== 1 || !page.have_jp || $page.closed) return $page.stop(POLL)
+    if (page.from_mark !== 1 || hasPassed(page.until) || !page.have_jp || $page.closed) return $page.stop(POLL)
     const asked = ++page.epoch
     if (from === 'answer') $page.stop(POLL)
     const fields = { id: page.bindding_id, isfx: page.isfx }
