@@ -13,8 +13,6 @@ export interface SystemInfo {
   statusBarHeight: number
   /** The safe area's bottom inset. */
   bottomLift: number
-  screenWidth: number
-  screenHeight: number
 }
 
 let known: SystemInfo | undefined
@@ -29,8 +27,6 @@ export function systemInfo(): SystemInfo {
     versionName: version,
     versionCode,
     ...safeArea(),
-    screenWidth: Math.min(innerWidth, 480),
-    screenHeight: innerHeight,
   })
 }
 
