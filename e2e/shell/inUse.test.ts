@@ -1,6 +1,7 @@
 import type { Locator } from '@playwright/test'
 import { off } from '../../gateway/demo/coupons'
-import { expect, test, type App } from '../harness'
+import { expect, productOf, test, type App } from '../harness'
+import { keypad, submitOrder } from '../harness/paying'
 import { fillPasswordForm, signIn } from '../harness/signIn'
 
 const HOME = '/pages/tabBar/home'
@@ -198,5 +199,31 @@ test.describe('with a mouse', () => {
 
     await app.button('新品上市').click()
     await app.expectStack(HOME, LIST)
+  })
+
+  test('beside the column the wheel turns the page, and typed digits reach the keypad', async ({
+    app,
+    page,
+    server,
+  }) => {
+    server.verifyRealName()
+    await page.setViewportSize({ width: 1280, height: 500 })
+    await app.open(`/pagesE/pay/orderDetailsr?product=${productOf(2)}`, { user: 'demo' })
+    await expect(app.button('立即支付')).toBeEnabled()
+    const scrolled = () => app.top.locator('> .scroller').evaluate(({ scrollTop }) => scrollTop)
+    await page.mouse.move(40, 20)
+    await page.mouse.wheel(0, 60)
+    await expect.poll(scrolled).toBe(60)
+
+    await submitOrder(app, '余额支付')
+    await expect(keypad(app)).toBeVisible()
+    const before = await scrolled()
+    await page.mouse.wheel(0, -60)
+    await page.keyboard.down('1')
+    for (const key of ['1', 'Control+2', '9', 'Backspace', '2', '3', '4', '5']) await page.keyboard.press(key)
+    await expect(keypad(app).getByRole('img')).toHaveAccessibleName('已输入5位')
+    expect(await scrolled()).toBe(before)
+    await page.keyboard.press('6')
+    await app.expectTop('/pagesE/pay/payResult')
   })
 })

@@ -241,6 +241,13 @@ test.describe('on iOS', () => {
     await app.drag([8, 400], [200, 400])
     await app.expectStack(HOME)
     expect(native.sent('AppLauncher.openUrl')).toEqual([])
+
+    // On a tablet the edge lies beside the app.
+    await page.setViewportSize({ width: 820, height: 1180 })
+    await app.go(`${GOODS}?pro_id=2`)
+    await expect(app.top).not.toHaveClass(/enter-active/)
+    await app.drag([0, 400], [200, 400])
+    await app.expectStack(HOME)
   })
 
   test('a framed page cannot lead its frame to another host', async ({ page, server }) => {

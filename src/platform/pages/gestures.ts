@@ -1,13 +1,16 @@
 import { ref } from 'vue'
+import { popups } from '../feedback/onScreen'
 import { systemInfo } from '../system'
 import { scrollParent } from '../viewport'
 import { pressBack } from './navigation'
-import type { Page } from './page'
+import { currentPage, type Page } from './page'
 
 export const PULL_TO_REFRESH = 64
 export const EDGE = 20
 const SWIPE_TO_CLOSE = 72
 const SLOP = 8
+
+const touchesOf = new WeakMap<Page, ReturnType<typeof usePageGestures>['touch']>()
 
 export const hasEdgeSwipe = () => systemInfo().native && systemInfo().osName === 'ios'
 
@@ -22,8 +25,8 @@ export function usePageGestures(page: Page) {
   function decide(target: Element, dx: number, dy: number) {
     if (Math.abs(dx) > Math.abs(dy)) return hasEdgeSwipe() && start.x < EDGE ? 'edge' : 'none'
     const atTop = !page.scroller?.scrollTop && !scrollParent(target)?.scrollTop
-    const free = !refreshing.value && !target.closest('.van-popup, .van-overlay')
-    return page.settings.pullDown && dy > 0 && atTop && free ? 'pull' : 'none'
+    const onPage = target.closest('.van-popup, .van-overlay, [data-route]')?.matches('[data-route]')
+    return page.settings.pullDown && dy > 0 && atTop && onPage && !refreshing.value ? 'pull' : 'none'
   }
 
   async function refresh() {
@@ -61,5 +64,34 @@ export function usePageGestures(page: Page) {
     touchcancel: reset,
   }
 
+  touchesOf.set(page, touch)
   return { pulled, refreshing, touch }
+}
+
+/** Beside the app's column, where a large screen has its edge, the swipe and the wheel act on what lies on top. */
+export function watchGround() {
+  const onGround = ({ target }: Event) => target instanceof Element && !target.closest('#app')
+  for (const name of ['touchstartPassive', 'touchmovePassive', 'touchend', 'touchcancel'] as const) {
+    const pass = (event: TouchEvent) => {
+      const page = onGround(event) && currentPage()
+      if (page) touchesOf.get(page)?.[name](event)
+    }
+    document.addEventListener(name.replace('Passive', '') as 'touchstart', pass, { passive: true })
+  }
+  const wheel = (event: WheelEvent) => void (onGround(event) && !event.ctrlKey && scrollUppermost(event.deltaY))
+  document.addEventListener('wheel', wheel, { passive: true })
+}
+
+/** Scrolls what the wheel would scroll over the middle of the sheet or page on top. */
+function scrollUppermost(by: number) {
+  const layer = popups.shown().pop()?.element ?? currentPage()?.scroller
+  if (!layer) return
+  const { left, top, width, height } = layer.getBoundingClientRect()
+  let area = document.elementFromPoint(left + width / 2, top + height / 2)
+  for (; area && layer.contains(area); area = area.parentElement) {
+    if (!/auto|scroll/.test(getComputedStyle(area).overflowY)) continue
+    const before = area.scrollTop
+    area.scrollTop += by
+    if (area.scrollTop !== before) return
+  }
 }

@@ -4,6 +4,7 @@ import { Interrupted } from '../interrupted'
 import { dropSecondHalves } from '../doubleTap'
 import { makeRoomForKeyboard } from '../keyboard'
 import { watchTaps } from '../taps'
+import { watchGround } from './gestures'
 import { rememberForm } from './longForms'
 import { holdBackKey } from './overlays'
 import { pageKey, type Page, type PageHooks } from './page'
@@ -39,6 +40,7 @@ export const pagesPlugin: Plugin = (app) => {
   makeRoomForKeyboard()
   cleanDigits()
   watchTaps()
+  watchGround()
   for (const event of ['click', 'focusin']) document.addEventListener(event, rememberForm, true)
   document.addEventListener('keydown', keepFocusInPopup)
   app.mixin({
