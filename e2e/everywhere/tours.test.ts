@@ -14,23 +14,26 @@ const DASHBOARD = '/pagesA/myStore/myStore'
 /** The app drops a tap that follows another sooner than this. */
 const TAP_THROTTLE = 1050
 
+/** For one control. A busy machine needs many times as long as a quiet one. */
+const PATIENCE = 30_000
+
 /** They open the tenant's mini program, the scanner or a question. */
 const NO_PAGE = /在线客服|扫码|退出登录/
 
 /** Taps each control, finds a filled page behind it, and comes back. */
 async function tour(app: App, server: Server, start: Route, controls: Locator) {
-  test.slow()
   await controls.first().waitFor()
   await settle(app, server)
   const names = await controls.allInnerTexts()
-  let lastTap = 0
+  test.setTimeout(test.info().timeout + names.length * PATIENCE)
+  let left = 0
   for (const [at, name] of names.entries()) {
     if (NO_PAGE.test(name)) continue
     await test.step(name || `control ${at}`, async () => {
-      await app.page.waitForTimeout(Math.max(lastTap + TAP_THROTTLE - Date.now(), 0))
+      await app.page.waitForTimeout(Math.max(left + TAP_THROTTLE - Date.now(), 0))
       await controls.nth(at).dispatchEvent('click')
-      lastTap = Date.now()
-      await expect(app.top).not.toHaveAttribute('data-route', start)
+      await expect(app.top).not.toHaveAttribute('data-route', start, { timeout: PATIENCE })
+      left = Date.now()
       await settle(app, server)
       await expectContent(app)
       await expectFilled(app)
