@@ -168,6 +168,22 @@ test("changes a line's SKU, even if the answer is lost, but not to one with too 
   await expect(line(app, '中秋员工')).toContainText(/尊享装.*￥328\.00/)
 })
 
+test('a long choice is shown to its end, and a tap on the name above it opens the goods', async ({ app, server }) => {
+  const size = '升级款深灰色【加绒加厚】不带帽 2XL（建议140-155斤）'
+  for (const sku of server.shop.goods[0]!.skus) sku.attributes.容量 = size.repeat(3)
+  const expectWhole = async () =>
+    expect(await app.top.getByText(size).evaluate((text) => text.scrollWidth - text.clientWidth)).toBeLessThan(1)
+
+  await openCart(app, '保温杯')
+  await expectWhole()
+  await line(app, '保温杯').getByRole('button', { name: '保温杯' }).tap()
+  await app.expectTop('/pagesE/goods/goodsDetailed')
+  await app.back()
+  await submit(app).tap()
+  await app.expectTop(CHECKOUT)
+  await expectWhole()
+})
+
 test('deletes once, asks again after a lost connection, and clears invalid lines', async ({ app, server }) => {
   const confirm = app.dialog.getByRole('button', { name: '确认' })
   await openCart(app, '保温杯')
