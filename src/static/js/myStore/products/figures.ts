@@ -16,6 +16,10 @@ export function typedFigure(text: string, kind: FigureKind) {
   return plain.search(MINUS) < 0 ? amount.replace(/^0+(?=\d)/, '') : `-${amount.replace(/^0+/, '')}`
 }
 
+/** The width of a column that shows the longest of them, in a field or not. */
+export const roomFor = (figures: (Numeric | undefined)[]) =>
+  figures.reduce<number>((most, figure = '') => Math.max(most, 7 * String(figure).length + 4), 0)
+
 const amountOf = (figure: Numeric | null | undefined) => (figure == null || figure === '' ? undefined : Number(figure))
 
 /** "12" is 12.00, but an empty field is no 0. */
