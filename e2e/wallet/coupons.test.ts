@@ -1,3 +1,4 @@
+import { claims } from '../../gateway/rules/coupons'
 import { expect, test, type App, type Server } from '../harness'
 import { keypad, typePassword } from '../harness/paying'
 
@@ -38,7 +39,10 @@ test('a coupon is claimed once, and then stands among the own', async ({ app, se
   await expect(app.card('帆布袋')).toContainText('自领取日起30日内有效。')
   await use(app, '青岚秋茶券')
   await app.expectTop('/pagesA/store/store', { shop_id: '1' })
+  claims(server.shop).pop()
   await app.back()
+  await expect(app.card('办公采购券')).toBeHidden()
+  await expect(app.card('帆布袋')).toContainText('自领取日起30日内有效。')
   await app.tab('已过期').tap()
   await expect(app.card('会员生日礼')).toContainText(/9\s*折.*已过期/s)
 })
