@@ -1,3 +1,4 @@
+import { CUT } from '../../gateway'
 import { expect, test, USER_AGENTS, type App, type Server } from '../harness'
 
 const HOME = '/pages/tabBar/home'
@@ -62,6 +63,14 @@ test.describe('loading', () => {
       }
     })
   }
+
+  test('the icons come by themselves after a lost call', async ({ app, server }) => {
+    const calls = () => server.sent('app.index.index_INFO').length
+    server.intercept('app.index.index_INFO', (_fields, usual) => (calls() > 1 ? usual() : CUT))
+    await app.open()
+    await expectSections(app)
+    expect(calls()).toBe(2)
+  })
 
   test('a row that is null costs no list, nor the bottom bar', async ({ app, server }) => {
     const withNull = (_key: string, value: unknown) => (Array.isArray(value) ? [null, ...value] : value)

@@ -54,7 +54,7 @@ async function findStore(gateway: string) {
   setTimeout(() => checkUpdate(storeId).catch(() => log('no update')), UPDATE_CHECK_DELAY)
   publishStore(info, storeId, `${gateway}?store_id=${encodeURIComponent(storeId)}&store_type=2`)
   void geturl()
-  void loadMembership()
+  void getHasGrade()
   publishSystem()
 }
 
@@ -91,7 +91,7 @@ export async function geturl(): Promise<boolean> {
   return answer !== undefined
 }
 
-async function loadMembership() {
+export async function getHasGrade() {
   const answer = await quietly(() => postPublic('app/index/get_membership_status'))
   if (answer?.code === 200) storage.set('hasGrade', answer.data?.membership_status)
 }

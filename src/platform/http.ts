@@ -48,8 +48,15 @@ export function useTransport(next: Transport) {
 
 const awaitingAnswer: (() => void)[] = []
 
-/** Resolves when any request is next answered: the sign that a lost connection is back. */
-export const nextAnswer = () => new Promise<void>((resolve) => awaitingAnswer.push(resolve))
+/**
+ * Resolves when the server has next answered any request: the sign that a lost connection is back. It takes a second at
+ * least, or what fails by itself would be asked for again with each of a page's answers.
+ */
+export async function nextAnswer() {
+  const answered = new Promise<void>((resolve) => awaitingAnswer.push(resolve))
+  await new Promise((resolve) => setTimeout(resolve, 1000))
+  await answered
+}
 
 export interface SendOptions {
   method?: 'GET' | 'POST'
@@ -94,9 +101,10 @@ async function exchange(request: HttpRequest): Promise<unknown> {
   const body = parse(text)
   // Only an envelope shows that the server itself has spoken.
   const enveloped = isRecord(body) && 'code' in body
-  if (enveloped) noteServerTime(date, sentAt)
-  else if (status >= 300) throw new TransportError(`request:fail status ${status}`)
-  for (const wake of awaitingAnswer.splice(0)) wake()
+  if (enveloped) {
+    noteServerTime(date, sentAt)
+    for (const wake of awaitingAnswer.splice(0)) wake()
+  } else if (status >= 300) throw new TransportError(`request:fail status ${status}`)
   return body
 }
 

@@ -3,11 +3,16 @@ import type { BannerEntry, Coordinates, DistributionGoods, HomeNavEntry, HomeSec
 import type { MarketingEntry, ServiceZone } from '@/api/home'
 import type { PointsGoods } from '@/api/points'
 import type { Deadline } from '@/common/countdown'
+import { quietly, unanswered } from '@/common/guard'
+import { getHasGrade } from '@/common/launch'
 import { createLoader } from '@/common/loader'
 import { located } from '@/common/region'
 import { postPublic } from '@/common/req/request'
 import { storedPosition } from '@/common/stores'
 import { listOf } from '@/common/values'
+import { NO_CONNECTION } from '@/platform/feedback'
+import { nextAnswer } from '@/platform/http'
+import { callingPage, type Page } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { CUSTOMER_SERVICE } from './links'
 import { nextTurn } from './nextTurn'
@@ -47,9 +52,11 @@ export function failureOf({ loaders }: Sections): string {
 
 /** Loads all sections side by side, each drawn as its answer comes. Settles with the banners. */
 export async function loadSections(page: Sections): Promise<void> {
+  const home = callingPage()
   await located()
   syncCoordinates(page)
-  const banners = newINFO(page)
+  void getHasGrade()
+  const banners = newINFO(page, home)
   for (const section of [newSV, newMS, newIN, newMK, newDS, newSL]) void section(page)
   return banners
 }
@@ -64,11 +71,6 @@ async function load<T>(
   if (answer || Object.values(page.loaders).every(({ loading }) => !loading)) page.loading = false
 }
 
-async function getHasGrade() {
-  const { code, data } = await postPublic('app/index/get_membership_status')
-  if (code === 200) storage.set('hasGrade', data?.membership_status)
-}
-
 function syncCoordinates(page: Sections) {
   if (storage.get('longitude')) {
     page.coordinates = storedPosition()
@@ -78,17 +80,33 @@ function syncCoordinates(page: Sections) {
   }
 }
 
-function newINFO(page: Sections) {
-  const ask = async () => {
-    await getHasGrade()
-    return postPublic('app.index.index_INFO', page.coordinates)
-  }
-  return load(page, 'INFO', ask, ({ banner, nav_list }) => {
-    page.banner = listOf(banner)
-    if (nav_list)
-      page.nav_list = listOf(nav_list).map((entry) =>
-        entry.url === CUSTOMER_SERVICE ? { ...entry, openType: 'contact' } : entry,
-      )
+let latestINFO = 0
+
+async function newINFO(page: Sections, home: Page | undefined) {
+  const { INFO } = page.loaders
+  const ask = () => postPublic('app.index.index_INFO', page.coordinates)
+  const show = (answer: typeof ask) =>
+    load(page, 'INFO', answer, ({ banner, nav_list }) => {
+      page.banner = listOf(banner)
+      if (nav_list)
+        page.nav_list = listOf(nav_list).map((entry) =>
+          entry.url === CUSTOMER_SERVICE ? { ...entry, openType: 'contact' } : entry,
+        )
+    })
+  const own = ++latestINFO
+  const isWanted = () => own === latestINFO && home?.isTop && !failureOf(page)
+  let answered = nextAnswer()
+  await show(ask)
+
+  // The icons are the only way to many pages. What is on screen stays until they have come.
+  void quietly(async () => {
+    while (INFO.failure === NO_CONNECTION && !INFO.loaded) {
+      await answered
+      if (!isWanted()) return
+      answered = nextAnswer()
+      const answer = await ask().catch(unanswered)
+      if (answer && isWanted()) await show(async () => answer)
+    }
   })
 }
 
