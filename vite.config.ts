@@ -6,6 +6,7 @@ import { runnerImport, type Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import manifest from './package.json' with { type: 'json' }
 import { chunkGroups } from './scripts/chunks.js'
+import { headStart } from './scripts/headStart.js'
 import { phoneBundle, TARGET, tenantBuild } from './scripts/phone/bundle.js'
 
 const demoGateway = (): Plugin => ({
@@ -30,6 +31,7 @@ export default defineConfig({
     demoGateway(),
     tenantBuild(),
     phoneBundle(),
+    headStart(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   build: {

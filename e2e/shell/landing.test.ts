@@ -17,6 +17,17 @@ for (const [link, query] of [
   })
 }
 
+test('the document itself asks for the code behind a link, but not for the home tab', async ({ app, page }) => {
+  const asked: string[] = []
+  page.on('request', (request) => asked.push(request.url()))
+  await page.route(/assets\/base-/, (route) => route.abort())
+  const isShared = (url: string) => /assets\/shared-.*js/.test(url)
+  await app.start(HOME)
+  expect(asked.filter(isShared)).toEqual([])
+  await app.start(`${LANDING}?pages=goodsDetailed&productId=6`)
+  await expect.poll(() => asked.filter(isShared)).toHaveLength(1)
+})
+
 test('a group link binds the referrer and reaches the group by way of the home tab', async ({ app, server }) => {
   const link = 'pages=groupDetailed&isfx=true&pro_id=3&activity_no=A7&fatherId=user1003&a_type=1'
   server.cut('app/url/geturl')

@@ -77,8 +77,9 @@ export function pressBack(): boolean {
 const SETTLED_AFTER = 1000
 
 /** Once `page` has settled, fetches the code of one that is likely to be next, so that the tap need not wait for it. */
-export function preloadPage(page: Page, route: Route) {
-  page.after(SETTLED_AFTER, () => table.loadPage(route)).catch(() => log('page did not load', route))
+export function preloadPage(page: Page, to: Destination) {
+  const { path } = splitQuery(to)
+  page.after(SETTLED_AFTER, () => table.loadPage(path)).catch(() => log('page did not load', path))
 }
 
 interface Target {
