@@ -35,6 +35,15 @@ for (const [id, selected, cid] of [
   })
 }
 
+test('all goods load beside the categories', async ({ app, server }) => {
+  const release = server.hold(CATEGORIES)
+  await app.open(SHOWROOM)
+  await expect.poll(() => asked(server)).toEqual([':1'])
+  release()
+  await expect(app.cards.first()).toBeVisible()
+  expect(asked(server)).toEqual([':1'])
+})
+
 test('a tap, a second tap and a swipe load once each, and a late answer is dropped', async ({ app, server }) => {
   const release = server.hold(LIST, ({ cid }) => cid === '')
   await app.open(SHOWROOM)
