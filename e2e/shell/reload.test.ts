@@ -4,6 +4,7 @@ import { provePhone, signIn } from '../harness/signIn'
 
 const HOME = '/pages/tabBar/home'
 const FAVOURITES = '/pagesE/collection/collection'
+const CART = '/pages/tabBar/shoppingCart'
 const GOODS = '/pagesE/goods/goodsDetailed'
 const CHECKOUT = '/pagesE/pay/orderDetailsr'
 const PAYMENT = '/pagesE/order/order_payment'
@@ -74,6 +75,22 @@ test('whoever signs in after a reload is back where he was to buy', async ({ app
   await app.expectStack(HOME, GOODS)
 })
 
+test('what a tap opens while a reload waits is open after it, above the pages below', async ({ app, page, server }) => {
+  await app.open(HOME, { user: 'demo' })
+  await app.go(CART)
+  const answer = server.hold('app/cart/up_cart')
+  await app.top.getByRole('checkbox', { name: /保温杯/ }).tap()
+  await app.button(/^结算/).tap()
+  await expect.poll(() => server.sent('app/cart/up_cart')).toHaveLength(1)
+  await page.route(`${server.origin}/`, async (route) => {
+    answer()
+    await page.waitForURL(/orderDetailsr/, { waitUntil: 'commit' })
+    await route.continue()
+  })
+  await page.reload()
+  await app.expectStack(HOME, CART, CHECKOUT)
+})
+
 test('a reload keeps what pages have left for each other', async ({ app, page }) => {
   await app.open(FAVOURITES, { user: 'demo' })
   await app.card('台灯').tap()
@@ -104,6 +121,6 @@ test("a visitor's cart outlasts the app, and the sign-in of another user than th
   await app.go('/pagesE/login/login?landing_code=1')
   await signIn(app)
   await app.expectStack(HOME)
-  await app.go('/pages/tabBar/shoppingCart')
+  await app.go(CART)
   await expect(app.top.getByRole('listitem').filter({ hasText: '百花蜜' })).toBeVisible()
 })

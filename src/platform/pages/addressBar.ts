@@ -38,9 +38,32 @@ const mayReopen = (address: string, at: number) =>
 /** Anyone can write a link to a tenant's shop. In the demo every page can be named. */
 const mayFollow = (address: string) => isDemo || settingsOf(routeOf(address)).link !== false
 
+const LEFT = 'entryLeft'
+
+interface Left {
+  state: Partial<Entry>
+  address: string
+  length: number
+}
+
+function keepEntry() {
+  const left: Left = { state: entry(), address: addressShown(), length: history.length }
+  sessionStorage.setItem(LEFT, JSON.stringify(left))
+}
+
+/** If the address changes while a reload waits for its document, Chromium gives that the old address and no state. */
+function recallEntry() {
+  const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+  if (history.state || start?.type !== 'reload') return
+  const left = parseRecord<Left>(sessionStorage.getItem(LEFT) ?? '')
+  // Another length is that of an earlier visit in this tab.
+  if (left?.length === history.length) history.replaceState(left.state, '', `#${left.address}`)
+}
+
 /** Opens the pages that the browser's entry names, else the home tab, and keeps the entry in step from then on. */
 export async function openEntryPage(pageMemory: PageMemory) {
   memory = pageMemory
+  recallEntry()
   const { step, below = [], kept } = entry()
   standing = step ?? 0
   history.replaceState({ ...entry(), step: standing }, '')
@@ -52,6 +75,7 @@ export async function openEntryPage(pageMemory: PageMemory) {
   if (!named || !(await reopen(addresses))) await reLaunch(HOME)
 
   addEventListener('popstate', onHistoryMove)
+  addEventListener('pagehide', keepEntry)
   addEventListener('click', standOnTap, true)
   watchEffect(showAddress)
   watchEffect(() => (document.title = currentPage()?.title || systemInfo().appName))
