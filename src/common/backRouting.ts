@@ -1,6 +1,7 @@
 import type { Numeric } from '@/api'
 import type { Route } from '@/routes'
 import { HOME, navigateBack, redirectTo, reLaunch, stack, switchTab, type Page } from '@/platform/pages'
+import type { QueryValues } from '@/platform/url'
 
 export interface BackRouting {
   /** Pages inside a flow receive this code in their query: it leads to the flow's own list instead of the page below. */
@@ -25,7 +26,7 @@ export function liesBelow(route: Route, order_id?: Numeric) {
 }
 
 /** The lists there are the same whatever part of them is shown; an order's detail is that of one order. */
-const returnTo = (route: Route, query: { order_type?: string; order_id?: Numeric } = {}) =>
+export const returnTo = (route: Route, query: QueryValues & { order_id?: Numeric } = {}) =>
   liesBelow(route, query.order_id) ? navigateBack() : redirectTo(route, query)
 
 const DISTRIBUTION_CENTRE = '/pagesA/distribution/distribution_center'

@@ -3,12 +3,12 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { post } from '@/common/req/request'
 import { beginSession } from '@/common/session'
 import { feedback, NO_CONNECTION } from '@/platform/feedback'
-import { currentPage, navigateBack, navigateTo, pressBack } from '@/platform/pages'
+import { currentPage, navigateBack, navigateTo, pressBack, stack } from '@/platform/pages'
 import { PhoneError } from '@/platform/phone'
 import { storage } from '@/platform/storage'
 import { withQuery, type QueryValues } from '@/platform/url'
 import { store } from '@/store'
-import { deferred, fakeServer, mountPages, openRoutes, recordingPhone, type Sent } from '@/testing'
+import { deferred, fakeServer, mountPages, recordingPhone, type Sent } from '@/testing'
 import {
   createCheckout,
   pricingFields,
@@ -327,7 +327,9 @@ describe('endings', () => {
   })
 
   it.each([
-    ['/pagesE/order/order', {}, '/pagesE/order/order'],
+    ['/pagesE/order/order?order_id=5', {}, '/pagesE/order/order?order_id=5'],
+    // It buys the goods of that order again, and the checkout between them was reloaded.
+    ['/pagesE/order/order?order_id=4', {}, '/pagesE/order/order?order_id=5&showPay=true'],
     ['/pagesB/seckill/seckill_my', { type: 'MS' }, '/pagesE/order/order?order_id=5&showPay=true'],
     ['/pagesE/order/orderSearch', { type: 'MS' }, '/pagesB/seckill/seckill_my?order_type=payment'],
     ['/pagesE/order/orderSearch', { type: 'MS', ordertype: 'IN' }, '/pagesB/integral/exchange?order_type=payment'],
@@ -343,7 +345,7 @@ describe('endings', () => {
     await submit(pay)
     await answerPrompt(true)
     expect(top()).toBe(route)
-    expect(new Set(openRoutes()).size).toBe(openRoutes().length)
+    expect(new Set(stack.map(({ address }) => address)).size).toBe(stack.length)
   })
 
   it.each([

@@ -1,9 +1,10 @@
 import type { Sparse } from '@/api'
 import type { PayingState } from '@/api/checkout'
 import type { OrderDetail } from '@/api/orders'
+import { returnTo } from '@/common/backRouting'
 import { post } from '@/common/req/request'
 import { toast } from '@/platform/feedback'
-import { navigateBack, redirectTo, stack } from '@/platform/pages'
+import { stack } from '@/platform/pages'
 import type { Query } from '@/platform/url'
 import { store } from '@/store'
 import { duePart, MY_PRESALES } from '../preSale/terms'
@@ -42,9 +43,8 @@ function listOf({ type, ordertype }: Query) {
 export async function showOrder(query: Query) {
   const { order_id, ordertype } = query
   const detail = isPresale(query) ? '/pagesC/preSale/order' : DETAIL
-  if (stack[stack.length - 2]?.route === detail) return navigateBack()
   const group = ordertype === 'PP' ? { group: 1, a_type: 1 } : ordertype === 'PT' && { group: 1 }
-  await redirectTo(detail, { order_id, ...group })
+  await returnTo(detail, { order_id, ...group })
 }
 
 /** Takes over a loaded order. Only what the server calls unpaid can be paid; of anything else the detail is shown. */
@@ -77,8 +77,7 @@ export function unpaidOrderHost(pay: Payment, query: Query): PayHost {
     const previous = stack[stack.length - 2]?.route ?? ''
     if (previous !== DETAIL && !LISTS_WITH_DETAIL.includes(previous)) return toUnpaid(listOf(query))
     store.SET_STATUS(1)
-    if (previous === DETAIL) await navigateBack()
-    else await redirectTo(DETAIL, { order_id: query.order_id, showPay: true })
+    await returnTo(DETAIL, { order_id: query.order_id, showPay: true })
   }
 
   function wallet() {
