@@ -91,6 +91,19 @@ test('what a tap opens while a reload waits is open after it, above the pages be
   await app.expectStack(HOME, CART, CHECKOUT)
 })
 
+test('the page on top waits for its code where a reload did not get it', async ({ app, page, server }) => {
+  const { id } = server.placeOrder(6)
+  await app.open(HOME, { user: 'demo' })
+  await app.go(`${PAYMENT}?order_id=${id}`)
+  await page.route(/order_payment-/, (route) => route.abort())
+  await page.reload()
+  await app.button('重新加载').waitFor()
+  await page.unrouteAll()
+  await app.button('重新加载').tap()
+  await expect(app.button('立即支付')).toBeVisible()
+  await app.expectStack(HOME, PAYMENT)
+})
+
 test('a reload keeps what pages have left for each other', async ({ app, page }) => {
   await app.open(FAVOURITES, { user: 'demo' })
   await app.card('台灯').tap()

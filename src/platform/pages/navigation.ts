@@ -137,9 +137,13 @@ async function open(target: Target, keep: number, how: typeof motion.value) {
   return false
 }
 
+const nothing: Component = () => null
+const unloaded = (target: Target) => Object.assign(pageOf(target, nothing), { broken: true, barless: true })
+
 /**
  * Opens what a reload has closed, lowest first. The covered pages are created at once, since those above them leave
- * things for them, and get their first show when they are uncovered. One that does not load is left out.
+ * things for them, and get their first show when they are uncovered. One that does not load is left out; the top one,
+ * which may have a payment to tell, opens in its failed state.
  */
 export function reopen(addresses: string[]) {
   return enqueue('reopen', async () => {
@@ -148,7 +152,8 @@ export function reopen(addresses: string[]) {
     if (components.includes(undefined)) toast(NO_CONNECTION)
     const pages = targets.flatMap((target, at) => {
       const component = components[at]
-      return component ? pageOf(target, component) : []
+      if (component) return pageOf(target, component)
+      return at === targets.length - 1 ? unloaded(target) : []
     })
     return pages.length > 0 && change(0, 'none', ...pages)
   })
