@@ -91,6 +91,21 @@ test('what a tap opens while a reload waits is open after it, above the pages be
   await app.expectStack(HOME, CART, CHECKOUT)
 })
 
+test('a reloaded checkout keeps the address and the pickup that were chosen', async ({ app, page }) => {
+  await app.open(HOME, { user: 'demo' })
+  await app.go(CHECKOUT + product(productOf(SAMPLES.pickup)))
+  await app.button(/同禾大厦/).tap()
+  await app.radio('周静宜').tap()
+  await app.back()
+  await expect(app.button(/周静宜/)).toBeVisible()
+  await page.reload()
+  await expect(app.button(/周静宜/)).toBeVisible()
+  await app.top.getByRole('switch').tap()
+  await expect(app.top).toContainText('运费自提')
+  await page.reload()
+  await expect(app.top).toContainText('运费自提')
+})
+
 test('the page on top waits for its code where a reload did not get it', async ({ app, page, server }) => {
   const { id } = server.placeOrder(6)
   await app.open(HOME, { user: 'demo' })

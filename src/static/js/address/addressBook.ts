@@ -57,6 +57,10 @@ function keepDefault(id: Numeric) {
 /** Hands an address to the checkout below, which takes it over at its next show. Only the id: the server may know better. */
 export const chooseAddress = ({ id }: ShippingAddress) => store.SET_ADDRESS_ID(id)
 
+/** What a reload must know to ask for `id` again. The default one, as the server has answered, it takes by itself. */
+export const chosenAddress = (id: Numeric, answered: ShippingAddress | undefined) =>
+  !id || (answered && isAddress(answered, id) && isDefault(answered)) ? {} : { address_id: id }
+
 /** A new address becomes that of the order. `isFirst`: the opener knew of no other. */
 export function addressAdded(id: Numeric, { isFirst, asDefault }: { isFirst: boolean; asDefault: boolean }) {
   store.SET_ADDRESS_ID(id)

@@ -10,6 +10,7 @@ import { language } from '@/language'
 import { showModal, toast } from '@/platform/feedback'
 import { HOME, navigateBack, redirectTo, switchTab, type Page } from '@/platform/pages'
 import { storage } from '@/platform/storage'
+import { chosenAddress } from '@/static/js/address/addressBook'
 import { payTypeOf, type PayChoiceKey } from '@/static/js/pay/methods'
 import { setTotal, type Creation, type PayHost, type Payment } from '@/static/js/pay/payment'
 import { showReceipt } from '@/static/js/pay/receipt'
@@ -135,6 +136,7 @@ export function exchangeHost(page: ExchangePage): PayHost {
     },
 
     ...orderMemory(pay),
+    delivery: () => chosenAddress(store.address_id, addressOf(page)),
     reloadsAs: paymentOf,
     inParts: () => paysTwice(page),
     paySuccess(road) {

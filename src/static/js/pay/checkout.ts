@@ -21,6 +21,7 @@ import { navigateBack, type Page } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import type { Query } from '@/platform/url'
 import { store } from '@/store'
+import { chosenAddress } from '../address/addressBook'
 import type { PresalePart } from '../preSale/terms'
 import { appliedCoupons, type CouponPicks } from './couponChoice'
 import { payTypeOf } from './methods'
@@ -116,7 +117,7 @@ export function createCheckout<D extends object>(page: Page, hostOf: HostOf<D>):
     quote: {},
     cpId: query.product ?? '',
     canshu: storage.get('canshu'),
-    address_id: '',
+    address_id: query.address_id ?? '',
     is_express: true,
     shop_status: false,
     shop_address_id: '',
@@ -133,6 +134,11 @@ export function createCheckout<D extends object>(page: Page, hostOf: HostOf<D>):
     wallet: () => _wallet_pay(checkout),
     reloadsAs: (order) => paymentOf(order, ownHost.orderBody?.().type),
     leaveNotice: (order) => leaveNotice(checkout, order, query),
+    delivery: () => ({
+      // What was tapped in the address book is taken over at the next show.
+      ...chosenAddress(store.address_id || checkout.address_id, checkout.address),
+      ...(!checkout.is_express && { shop_address_id: checkout.shop_address_id }),
+    }),
     ...ownHost,
     ready: () => isReady(checkout) && ownHost.ready?.() !== false,
     async create() {
@@ -146,6 +152,10 @@ export function createCheckout<D extends object>(page: Page, hostOf: HostOf<D>):
     },
   }
 
+  if (ownHost.pickup && query.shop_address_id !== undefined) {
+    checkout.is_express = false
+    storage.set('shop_address_id', query.shop_address_id)
+  }
   store.SET_ADDRESS_ID('')
   if (checkout.cpId) storage.set('goodsInfo', checkout.cpId)
   if (query.canshu) storage.set('canshu', query.canshu)

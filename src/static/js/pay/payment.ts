@@ -4,6 +4,7 @@ import type { OrderPayInfo, PayingState } from '@/api/checkout'
 import { toCents } from '@/common/money'
 import { assign } from '@/common/values'
 import type { Page } from '@/platform/pages'
+import { withQuery } from '@/platform/url'
 import type { PresalePart } from '../preSale/terms'
 import { createKeypad, type Keypad } from './keypad'
 import { offeredWays, type PayChoiceKey } from './methods'
@@ -71,6 +72,8 @@ export interface PayHost {
   unconfirmed?(): unknown
   /** After the user was told that the bill is closed; `payFail` where absent. */
   closed?(): unknown
+  /** Where the buyer has chosen to have the order, for the page's own query: a reload would take the default. */
+  delivery?(): Partial<Record<'address_id' | 'shop_address_id', Numeric>>
   /** The page that pays the order once it exists: a reload would have this one make, and pay, another. */
   reloadsAs?(order: Bill): string
   /** The list in which an order left unpaid is found, if its buyer is to be told. A reload opens it while one is made. */
@@ -134,8 +137,14 @@ export function createPayment<Own extends object>(page: Page, own: Own): Payment
     payForApp: false,
   }
   const pay = shallowReactive({ ...start, ...own })
-  page.reloadsAs = () => (pay.order ? pay.host.reloadsAs?.(pay.order) : pay.ordering ? pay.host.list : undefined)
+  page.reloadsAs = () =>
+    (pay.order ? pay.host.reloadsAs?.(pay.order) : pay.ordering ? pay.host.list : undefined) ?? ownAddress(pay)
   return pay
+}
+
+function ownAddress({ page, host }: Payment) {
+  const { address_id, shop_address_id, ...query } = page.query
+  return withQuery(page.route, { ...query, ...host.delivery?.() })
 }
 
 /** Takes what an answer says of the buyer, and opens the ways that it allows. The choice stays as it is. */
