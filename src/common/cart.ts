@@ -14,17 +14,17 @@ function piecesIn({ code, data }: Answer<'app/cart/index'>): number | undefined 
 
 /** Brings the badge up to date. */
 export async function countCart() {
-  const answer = await quietly(() => post('app/cart/index', { cart_id: store.nCart, page: 1 }))
+  const answer = await quietly(() => post('app/cart/index', { cart_id: store.knownLines(), page: 1 }))
   const count = answer && piecesIn(answer)
   if (count !== undefined) store.SET_CART_NUM(count)
 }
 
 /** A direct call: an expired sign-in is for the addition to tell, in the page's own way. */
-const piecesNow = async () =>
-  piecesIn(await postDirect('app/cart/index', { cart_id: store.nCart, page: 1, access_id: sessionToken() }))
+const piecesNow = async (cart_id = store.nCart) =>
+  piecesIn(await postDirect('app/cart/index', { cart_id, page: 1, access_id: sessionToken() }))
 
 async function piecesAfter(added: number) {
-  const count = await piecesNow()
+  const count = await piecesNow(store.knownLines())
   return count === undefined ? undefined : count + added
 }
 

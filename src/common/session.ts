@@ -95,6 +95,8 @@ export function beginSession({ token, user_id, mobile, userinfo }: Arrival) {
   const isBack = isSame(last, { user_id, mobile })
   if (last && !isBack) forgetUser(last)
   const id = user_id || (isBack ? last?.user_id : undefined)
+  // The server gives the user what any tab has put into the visitor's cart.
+  store.knownLines()
   changes.value++
   store.SET_ACCESS_ID(token)
   storage.set('access_id', token)

@@ -2,6 +2,7 @@ import { flushPromises } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import { feedback } from '@/platform/feedback'
 import { PhoneError } from '@/platform/phone'
+import { storage } from '@/platform/storage'
 import { recordingPhone } from '@/testing'
 import { store } from '.'
 
@@ -30,4 +31,11 @@ it('asks nothing on iOS', async () => {
   store.isIos = true
   expect([await store.requestPermissions('CAMERA'), store.CAMERA]).toEqual([1, false])
   expect(phone.requestPermission).not.toHaveBeenCalled()
+})
+
+it("adds a line to what another tab has made of a visitor's cart", () => {
+  store.rememberCartLine(1)
+  storage.set('nCart', [2])
+  store.rememberCartLine(3)
+  expect(storage.get('nCart')).toEqual([2, 3])
 })

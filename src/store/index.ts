@@ -108,8 +108,14 @@ const useStore = defineStore('app', {
       // A user's cart is known to the server, and would only grow here.
       if (!storage.get('access_id')) storage.set('nCart', ids)
     },
+    /** A visitor's tabs share one cart: what another one has added or removed counts here too. */
+    knownLines() {
+      if (!storage.get('access_id')) this.nCart = storage.get('nCart') || []
+      return this.nCart
+    },
     rememberCartLine(id: Numeric | undefined) {
-      if (id && !this.nCart.some((known) => String(known) === String(id))) this.SET_NCART([...this.nCart, id])
+      const lines = this.knownLines()
+      if (id && !lines.some((known) => String(known) === String(id))) this.SET_NCART([...lines, id])
     },
     emptyCart() {
       this.$patch({ cart_id: [], nCart: [], cart_num: 0 })

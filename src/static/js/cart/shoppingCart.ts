@@ -48,7 +48,8 @@ function startLoading(page: CartPage) {
     async ask(tj_page) {
       await page.saver.idle()
       for (const line of linesOf(page.goods)) if (page.saver.answered(line)) taken(line, 'num')
-      const answer = await post('app/cart/indexNew', { cart_id: store.nCart, page: tj_page, pro_type: COMMODITY_TYPE })
+      const fields = { cart_id: store.knownLines(), page: tj_page, pro_type: COMMODITY_TYPE }
+      const answer = await post('app/cart/indexNew', fields)
       return { ...answer, data: answer.data || {} }
     },
     rows({ data, data0, list, login_status }) {
@@ -78,7 +79,7 @@ export const loadCart = (page: CartPage) => (page.load ? page.list.refresh() : s
 async function deleteLines(lines: CartRow[]) {
   const cart_id = lines.map(({ id }) => Number(id))
   const answer = await withLoading('', () => post('app/cart/delcart', { cart_id }))
-  if (answer.code === 200) store.SET_NCART(store.nCart.filter((id) => !cart_id.includes(Number(id))))
+  if (answer.code === 200) store.SET_NCART(store.knownLines().filter((id) => !cart_id.includes(Number(id))))
   return answer
 }
 

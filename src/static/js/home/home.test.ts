@@ -14,7 +14,8 @@ it.each([
   ['stays after a refusal', { code: 500, data: { data: [] } }, 9],
 ])('the cart count %s', async (_, answer, count) => {
   const sent = fakeServer(() => answer)
-  store.$patch({ cart_num: 9, nCart: [12] })
+  store.SET_CART_NUM(9)
+  storage.set('nCart', [12])
   await countCart()
   expect(store.cart_num).toBe(count)
   // A visitor's lines are found by their ids alone.
