@@ -135,3 +135,16 @@ test('on the map, card, large marker, callout and centre name one enterprise', a
   await map.getByRole('article').tap()
   await app.expectStack('/pagesD/party/building')
 })
+
+test('the cards of a long map go on where their strip ends', async ({ app, server }) => {
+  const dataList = Array.from({ length: 60 }, (_, at) => ({ id: at, company: `第${at}家`, lat: 39.9, lng: 116.4 }))
+  server.answer(LIST, { code: 200, data: { dataList, total: 60 } })
+  await app.open(`${MAP}?id=1`)
+  const current = app.top.locator('.cards [aria-current=true]')
+  await app.top.locator('.map-pin').nth(38).dispatchEvent('click')
+  for (const at of [38, 39, 40, 41]) {
+    await expect(current).toContainText(`第${at}家`)
+    await expect(current).toBeInViewport({ ratio: 1 })
+    await app.drag([340, 100], [60, 100])
+  }
+})
