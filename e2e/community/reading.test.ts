@@ -67,6 +67,20 @@ test('an advertisement fills the width, and runs nothing', async ({ app, server 
   await expect.poll(async () => (await app.top.locator('.rich-text img').boundingBox())?.width).toBeGreaterThan(350)
 })
 
+test('a text fetches its pictures as they come near, and shows no icon for a missing one', async ({ app, server }) => {
+  const far = '/pic/none.svg'
+  let asked = 0
+  await app.page.route(`**${far}`, (picture) => (asked++, picture.continue()))
+  const txt = `<img src="${server.shop.mall.logo}"><p style="height:5000px"></p><img src="${far}">`
+  server.answer('app.advertising.txt', { code: '200', data: { txt } })
+  await app.open('/pagesD/advertising/detail?id=2')
+  const pictures = app.top.locator('.rich-text img')
+  await expect(pictures.first()).toHaveJSProperty('complete', true)
+  expect(asked).toBe(0)
+  await app.scrollToEnd()
+  await expect(pictures.last()).toBeHidden()
+})
+
 test('the team pages on, and a business card goes into the contacts', async ({ app, server }) => {
   await app.open('/pages/tabBar/team')
   await expect(app.cards.first()).toContainText('顾长川，主持秘书处')

@@ -8,6 +8,20 @@ export function watchNearness(element: Element, margin: number, report: (near: b
   return () => observer.disconnect()
 }
 
+/** Scrolls along when `element` changes its height above what is read, in browsers that leave that to the page: iOS. */
+export function holdPlace(element: Element): () => void {
+  const scroller = scrollParent(element)
+  if (!scroller || CSS.supports('overflow-anchor', 'auto')) return () => {}
+  let before = Infinity
+  const sizes = new ResizeObserver(() => {
+    const { top, height } = element.getBoundingClientRect()
+    if (top + before <= scroller.getBoundingClientRect().top) scroller.scrollTop += height - before
+    before = height
+  })
+  sizes.observe(element)
+  return () => sizes.disconnect()
+}
+
 export function scrollParent(element: Element): Element | null {
   let parent = element.parentElement
   while (parent && !/auto|scroll/.test(getComputedStyle(parent).overflowY)) parent = parent.parentElement
