@@ -68,7 +68,14 @@ test('an application waits for the check of the name that it sends, and ends in 
   await app.button('提交申请').tap()
   await expect(app.toast).toHaveText('店铺名称不能为空')
   relent()
-  server.loseAnswer('app/mch/apply')
+  const troubles = [server.loseAnswer('app/mch/apply'), server.cut('app/mch/ownIndex')]
+  await app.button('提交申请').tap()
+  await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+  await settle(app, server)
+  for (const end of troubles) end()
+  await app.field('请填写店铺名称').tap()
+  await app.field('请填写详细地址').fill('示例路4号')
+  await settle(app, server)
   await app.doubleTap(app.button('提交申请'))
   await app.expectStack(`${PAGES}/myStore`, `${PAGES}/applySuc`)
   expect(server.requests('app/mch/apply')).toMatchObject([
