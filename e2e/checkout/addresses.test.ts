@@ -1,3 +1,4 @@
+import { settle } from '../everywhere/checks'
 import { expect, productOf, SAMPLES, test, type App } from '../harness'
 import { signIn } from '../harness/signIn'
 
@@ -120,9 +121,16 @@ test('both pages outlast a lost connection and an expired sign-in', async ({ app
   await app.button('保存').tap()
   await expect(app.toast).toContainText('结果未确认')
   reconnect()
-  server.loseAnswer('app/address/SaveAddress')
+  const troubles = [server.loseAnswer('app/address/SaveAddress'), server.cut('app/address/index')]
   await app.button('保存').tap()
-  await expect(app.cards.first()).toContainText(/陈新.*默认/)
+  await expect(app.toast).toContainText('结果未确认')
+  await settle(app, server)
+  for (const end of troubles) end()
+  await app.field('请输入详细地址').fill('示例路6号')
+  await app.button('保存').tap()
+  await expect(app.toast).toHaveText('上次提交已成功，本次修改未提交')
+  await app.button('保存').tap()
+  await expect(app.cards.first()).toContainText(/陈新.*默认.*示例路6号/)
   expect(server.shop.addresses.filter(({ name }) => name === '陈新')).toHaveLength(1)
 })
 
