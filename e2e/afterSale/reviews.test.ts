@@ -66,7 +66,9 @@ test.describe('on an iPhone', () => {
     await expect(app.loading).toBeHidden()
     const strangers = { id: 9999, lineId: 0, userId: 2, createdAt: '2020-01-01 10:00:00' }
     server.shop.reviews.unshift({ ...review()!, ...strangers })
+    await block(app, 0).getByRole('textbox').fill('太好了')
     await app.button('提交').tap()
+    await expect(app.toast).toHaveText('上次提交已成功，本次修改未提交')
     await app.expectStack(PUBLISHED)
     expect(server.sent(FIRST)).toHaveLength(1)
     expect(review()?.pictures).toHaveLength(2)

@@ -5,7 +5,6 @@ import { tellLostConnection } from '@/common/guard'
 import { post } from '@/common/req/request'
 import { uploadSeries } from '@/common/uploadSeries'
 import { assign, is, listOf } from '@/common/values'
-import { toast } from '@/platform/feedback'
 
 export const MOST_PICTURES = 9
 
@@ -19,8 +18,10 @@ export interface Draft {
   src: string[]
   /** The server has the text and the stars; of a first review, under `cid`. */
   accepted: boolean
-  /** It was sent, and no answer came. */
-  doubtful: boolean
+  /** What was sent, and got no answer. */
+  inDoubt?: Partial<Pick<Draft, 'text' | 'starnum' | 'src'>>
+  /** What the buyer must know in the place of a plain success. */
+  note: string
   cid: Numeric
   /** So many of the pictures have arrived. */
   uploaded: number
@@ -35,7 +36,7 @@ export const draftOf = (line: ReviewLine): Draft => ({
   starnum: 0,
   src: [],
   accepted: false,
-  doubtful: false,
+  note: '',
   cid: '',
   uploaded: 0,
 })
@@ -57,10 +58,17 @@ async function settle<T>(work: Promise<T>[]) {
 }
 
 /** Whether the server still waits for it. Nothing when it does not say. */
-async function isAwaited({ line, doubtful }: Draft, { order_details_id, num = '' }: Shared, type?: 1) {
-  if (!doubtful) return true
+async function isAwaited({ line, inDoubt }: Draft, { order_details_id, num = '' }: Shared, type?: 1) {
+  if (!inDoubt) return true
   const { code, data } = await post('app/product/comment', { order_details_id, num, type })
   return code === 200 ? listOf(data?.commentList).some(({ id }) => id === line.id) : undefined
+}
+
+/** The server takes no second review of a line, so what is there replaces what was typed since. */
+function restore(draft: Draft) {
+  const sent = { ...draft, ...draft.inDoubt }
+  if (JSON.stringify(sent) === JSON.stringify(draft)) return
+  assign(draft, { ...sent, note: '上次提交已成功，本次修改未提交' })
 }
 
 /** Others write "很好" too, and the own review may not be public yet: a stranger's must not get the pictures. */
@@ -70,13 +78,14 @@ const isOwn = ({ text, starnum }: Draft, { content, CommentType, add_time }: Pro
 /** For a text that has arrived after all. Its pictures need its number, which the product's reviews tell too. */
 async function takeUp(draft: Draft) {
   const { line, src } = draft
+  restore(draft)
   if (src.length) {
     const { code, data } = await post('app/product/getcomment', { pid: line.commodityId ?? '', type: 0, page: 1 })
     if (code !== 200) return
     draft.cid = listOf(data?.data).find((review) => isOwn(draft, review))?.id ?? ''
     if (!draft.cid) {
       draft.src = []
-      toast('评价已提交，图片可在追加评价中补充')
+      draft.note = '评价已提交，图片可在追加评价中补充'
     }
   }
   draft.accepted = true
@@ -86,9 +95,10 @@ async function sendText(draft: Draft, shared: Shared) {
   const awaited = await isAwaited(draft, shared)
   if (awaited === false) return takeUp(draft)
   if (!awaited) return
-  draft.doubtful = true
+  const { text, starnum } = draft
+  draft.inDoubt = { text, starnum }
   const { code, data } = await post('app/product/add_comment', submissionOf(draft, shared))
-  draft.doubtful = false
+  draft.inDoubt = undefined
   if (code === 200) assign(draft, { accepted: true, cid: data?.cid ?? '' })
 }
 
@@ -118,9 +128,10 @@ export async function sendReviews(drafts: Draft[], shared: Shared) {
 async function sendAddOn(draft: Draft, shared: Shared) {
   const awaited = await isAwaited(draft, shared, 1)
   if (awaited === undefined) return undefined
-  draft.doubtful = true
+  if (awaited) draft.inDoubt = { text: draft.text, src: [...draft.src] }
+  else restore(draft)
   const answer = awaited ? await postAddOn(draft, shared) : { code: 200 }
-  draft.doubtful = false
+  draft.inDoubt = undefined
   if (answer?.code === 200) assign(draft, { accepted: true, uploaded: draft.src.length })
   return answer
 }
