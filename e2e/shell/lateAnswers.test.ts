@@ -49,7 +49,7 @@ test('an expired sign-in is told on the page that found out, not over the one th
 test('the choice of a cart line opens in no covered cart', async ({ app, server }) => {
   await app.open(CART, { user: 'demo' })
   const release = server.hold('app/cart/dj_attribute')
-  await app.top.locator('li button.note').first().tap()
+  await app.top.getByRole('listitem').locator('button.note').first().tap()
   await app.go(LIST)
   await app.receiveLate(release, /dj_attribute/)
   await app.back()
