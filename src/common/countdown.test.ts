@@ -97,6 +97,8 @@ it('where a crowd waits, loads at a moment of its own and only on top; without a
   await vi.advanceTimersByTimeAsync(39_000)
   expect(reached).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(1000)
+  // The answer may tell that the phone's clock was ahead.
+  vi.setSystemTime(Date.now() - 20_000)
   setCountDown(deadline)
   await vi.advanceTimersByTimeAsync(600_000)
   expect(reached).toHaveBeenCalledOnce()

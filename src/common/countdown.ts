@@ -86,7 +86,7 @@ export function createCountDown(page: Page, reached: () => unknown, { loader, sp
   }
   return (deadline?: Deadline) => {
     if (!deadline || !hasPassed(deadline)) asked = undefined
-    if (!deadline || (once && isDue(deadline))) return page.stop(ticker)
+    if (!deadline || (once && (asked || isDue(deadline)))) return page.stop(ticker)
     const check = () => {
       if (page.closed || loader?.loading || !isDue(deadline)) return
       const at = serverNow()
