@@ -91,6 +91,16 @@ test('what a tap opens while a reload waits is open after it, above the pages be
   await app.expectStack(HOME, CART, CHECKOUT)
 })
 
+test('a link that is reloaded before the app has started opens its own page', async ({ app, page }) => {
+  await app.open(FAVOURITES, { user: 'demo' })
+  await page.route(/\.js$/, (route) => route.abort())
+  await page.evaluate((link) => location.replace(link), `/?link#${GOODS}?pro_id=2`)
+  await page.waitForURL(/link/)
+  await page.unrouteAll()
+  await page.reload()
+  await app.expectStack(GOODS)
+})
+
 test('a reloaded checkout keeps the address and the pickup that were chosen', async ({ app, page }) => {
   await app.open(HOME, { user: 'demo' })
   await app.go(CHECKOUT + product(productOf(SAMPLES.pickup)))

@@ -43,11 +43,14 @@ const LEFT = 'entryLeft'
 interface Left {
   state: Partial<Entry>
   address: string
-  length: number
+  /** The address at which the reload began. */
+  from: string
 }
 
+let from = ''
+
 function keepEntry() {
-  const left: Left = { state: entry(), address: addressShown(), length: history.length }
+  const left: Left = { state: entry(), address: addressShown(), from }
   sessionStorage.setItem(LEFT, JSON.stringify(left))
 }
 
@@ -56,8 +59,8 @@ function recallEntry() {
   const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
   if (history.state || start?.type !== 'reload') return
   const left = parseRecord<Left>(sessionStorage.getItem(LEFT) ?? '')
-  // Another length is that of an earlier visit in this tab.
-  if (left?.length === history.length) history.replaceState(left.state, '', `#${left.address}`)
+  // Another address is that of a link, which was reloaded before the app had started.
+  if (left?.from === addressShown()) history.replaceState(left.state, '', `#${left.address}`)
 }
 
 /** Opens the pages that the browser's entry names, else the home tab, and keeps the entry in step from then on. */
@@ -75,6 +78,7 @@ export async function openEntryPage(pageMemory: PageMemory) {
   if (!named || !(await reopen(addresses))) await reLaunch(HOME)
 
   addEventListener('popstate', onHistoryMove)
+  addEventListener('beforeunload', () => (from = addressShown()))
   addEventListener('pagehide', keepEntry)
   addEventListener('click', standOnTap, true)
   watchEffect(showAddress)
