@@ -120,7 +120,7 @@ export function createCheckout<D extends object>(page: Page, hostOf: HostOf<D>):
     address_id: query.address_id ?? '',
     is_express: true,
     shop_status: false,
-    shop_address_id: '',
+    shop_address_id: query.shop_address_id ?? '',
     remarks: [],
     wish: 0,
     coupon_id: 0,
@@ -170,7 +170,8 @@ export function show(checkout: Checkout) {
   // Taken over once, so that what another checkout does leaves this one's choice alone.
   checkout.address_id = store.address_id || checkout.address_id
   store.SET_ADDRESS_ID('')
-  checkout.shop_address_id = storage.get('shop_address_id')
+  // A store's front page takes it away.
+  checkout.shop_address_id = storage.get('shop_address_id') || checkout.shop_address_id
   return reprice(checkout)
 }
 
