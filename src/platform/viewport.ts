@@ -10,8 +10,8 @@ export function watchNearness(element: Element, margin: number, report: (near: b
 
 /** Scrolls along when `element` changes its height above what is read, in browsers that leave that to the page: iOS. */
 export function holdPlace(element: Element): () => void {
-  const scroller = scrollParent(element)
-  if (!scroller || CSS.supports('overflow-anchor', 'auto')) return () => {}
+  const scroller = CSS.supports('overflow-anchor', 'auto') ? null : scrollParent(element)
+  if (!scroller) return () => {}
   let before = Infinity
   const sizes = new ResizeObserver(() => {
     const { top, height } = element.getBoundingClientRect()
