@@ -100,15 +100,14 @@ test.describe('the page stack', () => {
   })
 })
 
-test('a dialog whose code does not arrive counts as cancelled, and frees its page', async ({ app, page }) => {
-  await page.route(/\/Modal-[\w-]+\.js/, (route) => route.abort())
-  await app.open('/pages/tabBar/my', { user: 'demo' })
-  for (let tap = 0; tap < 2; tap++) {
-    await app.button('退出登录').tap()
-    await expect(app.toast).toHaveText('网络开小差了，请稍后再试')
-    await expect(app.toastOnScreen).toBeHidden()
-  }
-  expect(await app.stored()).toHaveProperty('access_id')
+test('a page whose code was lost opens by a tap, though browsers ask only once for a file', async ({ app, page }) => {
+  await app.open(LIST)
+  let lost = true
+  page.on('request', (request) => (lost &&= !request.isNavigationRequest()))
+  await page.route(/goodsDetailed-[\w-]+\.js/, (route) => (lost ? route.abort() : route.continue()))
+  await app.cards.first().tap()
+  await expect(app.button('立即购买')).toBeVisible()
+  await app.expectStack(LIST, '/pagesE/goods/goodsDetailed')
 })
 
 test.describe('the bottom bar', () => {

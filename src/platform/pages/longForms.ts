@@ -44,7 +44,7 @@ export async function mayLeave(page: Page): Promise<boolean> {
   if (form.asking || page.actionsOut) return false
   form.asking = true
   try {
-    return (await showModal(QUESTION, page)).confirm
+    return (await showModal(QUESTION)).confirm
   } finally {
     form.asking = false
   }

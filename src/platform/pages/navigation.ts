@@ -1,10 +1,12 @@
 import { nextTick, ref, shallowReactive, type Component } from 'vue'
 import type { Route } from '@/routes'
 import { endDialogsOf, hideLoading, NO_CONNECTION, toast } from '../feedback'
+import { fetchTransport } from '../http'
 import { log } from '../log'
+import { systemInfo } from '../system'
 import { splitQuery, withQuery, type Query, type QueryValues } from '../url'
 import { mayLeave } from './longForms'
-import { closeTopOverlay } from './overlays'
+import { backWaits, closeTopOverlay } from './overlays'
 import { currentPage, Page, stack, type PageRoute } from './page'
 
 /** A route of the table; as text it may be relative to the current page and may carry a query. */
@@ -131,10 +133,34 @@ const pageOf = ({ route, query }: Target, component: Component) =>
   shallowReactive(new Page(route, query, settingsOf(route), component))
 
 async function open(target: Target, keep: number, how: typeof motion.value) {
-  const component = await load(target.route)
+  let component = await load(target.route)
+  if (!component && (await serverAnswers())) {
+    component = await load(target.route)
+    if (!component && (await mayStartAnew(stack.slice(0, keep)))) {
+      await change(keep, how, unloaded(target))
+      location.reload()
+      return true
+    }
+  }
   if (component) return change(keep, how, pageOf(target, component))
   toast(NO_CONNECTION)
   return false
+}
+
+const serverAnswers = () =>
+  fetchTransport({ url: location.href, method: 'GET', header: {}, timeout: 10_000 }).then(
+    ({ status }) => status < 300,
+    () => false,
+  )
+
+/**
+ * Most browsers ask for a lost file only once in the life of a document, and a new build may have replaced it: only a new
+ * document gets the page, and opens those below it again. Without a tap before, what opens by itself would do so for ever.
+ */
+async function mayStartAnew(staying: Page[]) {
+  if (systemInfo().native || backWaits() || !navigator.userActivation?.hasBeenActive) return false
+  for (const page of [...staying].reverse()) if (!(await mayLeave(page))) return false
+  return true
 }
 
 const nothing: Component = () => null
