@@ -46,6 +46,15 @@ export function useTransport(next: Transport) {
   transport = next
 }
 
+let lost = 0
+/** How many requests have had no answer so far. */
+export const countLost = () => lost
+
+function lose(how: string) {
+  lost++
+  return new TransportError(`request:fail${how}`)
+}
+
 const awaitingAnswer: (() => void)[] = []
 
 /**
@@ -96,7 +105,7 @@ async function exchange(request: HttpRequest): Promise<unknown> {
   const sentAt = Date.now()
   const { status, text, date } = await transport(request).catch(() => {
     // The cause may quote the address, and with it a token.
-    throw new TransportError('request:fail')
+    throw lose('')
   })
   const body = parse(text)
   // Only an envelope shows that the server itself has spoken.
@@ -104,7 +113,7 @@ async function exchange(request: HttpRequest): Promise<unknown> {
   if (enveloped) {
     noteServerTime(date, sentAt)
     for (const wake of awaitingAnswer.splice(0)) wake()
-  } else if (status >= 300) throw new TransportError(`request:fail status ${status}`)
+  } else if (status >= 300) throw lose(` status ${status}`)
   return body
 }
 

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { h } from 'vue'
-import { deferred, mountPages, recordingPhone } from '@/testing'
+import { quietly } from '@/common/guard'
+import { API_URL, deferred, fakeServer, mountPages, recordingPhone } from '@/testing'
 import { navigateTo } from '.'
+import { send } from '../http'
 import { phone } from '../phone'
 import { enterBackground, enterForeground } from './background'
 
@@ -44,6 +46,19 @@ test('after some minutes the top page loads as on a show', async () => {
   leaveAndReturn(5 * 60_000)
   leaveAndReturn()
   expect(heard).toEqual(['resume top', 'show top again', 'resume top'])
+})
+
+test('a renewal that gets no answer is made again, and no more once one has come', async () => {
+  const sent = fakeServer(() => {
+    if (sent.length < 3) throw new Error('the line is not back yet')
+    return { code: 200 }
+  })
+  const onShow = (resumed?: boolean) => resumed && quietly(() => send(API_URL, {}))
+  await mountPages({ '/pages/tabBar/home': { render: () => null, onShow } })
+  vi.useFakeTimers({ now })
+  leaveAndReturn(5 * 60_000)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(sent).toHaveLength(3)
 })
 
 test.each(['before', 'after'])('a payment sheet that answers %s the return is no resume', async (when) => {
