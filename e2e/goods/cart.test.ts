@@ -265,6 +265,22 @@ test("a visitor's line comes by quick add and survives a refused delete", async 
   await app.expectTop('/pagesE/login/login', { landing_code: '1' })
 })
 
+test('goods below the cart stay in place when one is added, also where the browser anchors nothing', async ({
+  app,
+  page,
+}) => {
+  await page.addInitScript(() => (CSS.supports = () => false))
+  await openCart(app)
+  await page.addStyleTag({ content: '* { overflow-anchor: none }' })
+  const tile = app.card('大红袍')
+  await tile.getByRole('button', { name: '加入购物车' }).tap()
+  const before = await tile.boundingBox()
+  await app.skuSheet.locator('.attribute button').first().tap()
+  await choose(app, '确认')
+  await expect(line(app, '大红袍')).toHaveCount(1)
+  expect(await tile.boundingBox()).toEqual(before)
+})
+
 test('recommendations page in until an empty page; a sold-out one opens no chooser', async ({ app, server }) => {
   await openCart(app, '保温杯')
   await expect(async () => {

@@ -8,19 +8,31 @@ export function watchNearness(element: Element, margin: number, report: (near: b
   return () => observer.disconnect()
 }
 
+/** Whether an element whose place is held lay above what is read before its height changed. */
+const held = new WeakMap<Element, () => boolean>()
+
 /** Scrolls along when `element` changes its height above what is read, in browsers that leave that to the page: iOS. */
 export function holdPlace(element: Element): () => void {
   const scroller = CSS.supports('overflow-anchor', 'auto') ? null : scrollParent(element)
   if (!scroller) return () => {}
   let before = Infinity
+  const wasAbove = () => element.getBoundingClientRect().top + before <= scroller.getBoundingClientRect().top
+  held.set(element, wasAbove)
   const sizes = new ResizeObserver(() => {
-    const { top, height } = element.getBoundingClientRect()
-    if (top + before <= scroller.getBoundingClientRect().top) scroller.scrollTop += height - before
+    const { height } = element.getBoundingClientRect()
+    if (wasAbove() && !isHeldAbove(element.parentElement)) scroller.scrollTop += height - before
     before = height
   })
   sizes.observe(element)
-  return () => sizes.disconnect()
+  return () => {
+    sizes.disconnect()
+    held.delete(element)
+  }
 }
+
+/** The one around scrolls by the same change. */
+const isHeldAbove = (element: Element | null): boolean =>
+  !!element && (held.get(element)?.() || isHeldAbove(element.parentElement))
 
 export function scrollParent(element: Element): Element | null {
   let parent = element.parentElement
