@@ -126,6 +126,17 @@ test('a dialog has a name, holds the focus and gives it back', async ({ app, pag
   await expect(app.button('退出登录')).toBeFocused()
 })
 
+test('a page that opens takes the focus, and the way back returns it to the button that was tapped', async ({
+  app,
+}) => {
+  await app.open('/pages/tabBar/my', { user: 'demo' })
+  await app.button('收货地址').tap()
+  await app.expectTop('/pagesE/address/receivingAddress')
+  await expect(app.top).toBeFocused()
+  await app.back()
+  await expect(app.button('收货地址')).toBeFocused()
+})
+
 test('the search field and the quantity take a finger over 44 px', async ({ app }) => {
   for (const route of ['/pagesA/search/search', CART]) {
     await app.open(route, { user: 'demo' })

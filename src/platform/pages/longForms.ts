@@ -1,5 +1,6 @@
 import { showModal } from '../feedback'
 import { textOfRecord } from '../record'
+import { isFrame } from './focus'
 import { currentPage, type Page } from './page'
 
 interface LongForm {
@@ -31,7 +32,9 @@ export function askBeforeLeaving(page: Page, typed: () => unknown) {
 }
 
 /** Before a tap or a key has changed anything. */
-export function rememberForm() {
+export function rememberForm({ target }: Event) {
+  // It gets the focus by itself.
+  if (isFrame(target)) return
   const page = currentPage()
   const form = page && forms.get(page)
   if (form) form.before = read(form) && (form.before ?? read(form))

@@ -4,6 +4,7 @@ import { Interrupted } from '../interrupted'
 import { dropSecondHalves } from '../doubleTap'
 import { makeRoomForKeyboard } from '../keyboard'
 import { watchTaps } from '../taps'
+import { noteControl } from './focus'
 import { watchGround } from './gestures'
 import { rememberForm } from './longForms'
 import { holdBackKey } from './overlays'
@@ -42,6 +43,7 @@ export const pagesPlugin: Plugin = (app) => {
   watchTaps()
   watchGround()
   for (const event of ['click', 'focusin']) document.addEventListener(event, rememberForm, true)
+  document.addEventListener('click', noteControl, true)
   document.addEventListener('keydown', keepFocusInPopup)
   app.mixin({
     inject: { $page: { from: pageKey, default: undefined } },

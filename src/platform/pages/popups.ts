@@ -23,7 +23,8 @@ export function presentPopup(popup: ComponentPublicInstance & { popupRef?: { val
 
     return () => {
       withdraw()
-      const held = document.activeElement === document.body || element.contains(document.activeElement)
+      const focused = document.activeElement
+      const held = focused?.contains(element) || element.contains(focused)
       // A field would bring the keyboard back with it.
       if (held && popup.$page?.isTop !== false && before instanceof HTMLElement && !before.matches('input, textarea'))
         before.focus({ preventScroll: true })
