@@ -1,8 +1,9 @@
 import { OWN_DELIVERY_GOODS } from '../../gateway/demo/storeMoney'
 import { afterSaleOf, applyForAfterSale, sendBack } from '../../gateway/rules/afterSales'
+import { dayOf } from '../../gateway/rules/clock'
 import { callerOf } from '../../gateway/testing'
 import { settle } from '../everywhere/checks'
-import { expect, productOf, test } from '../harness'
+import { expect, MINUTE, productOf, test } from '../harness'
 import { PAGES, pick, tick } from '../myStore/steps'
 
 const LIST = `${PAGES}/myOrder`
@@ -36,7 +37,7 @@ test('two goods are shipped in two ways, and a part of one is refunded', async (
   await app.answer('继续填写')
   await app.radio('是').last().tap()
   await app.field('请选择上门时间').tap()
-  await pick(app, `${new Date(Date.now() + 60_000).getFullYear() + 1}年`)
+  await pick(app, `${Number(dayOf(Date.now() + MINUTE).slice(0, 4)) + 1}年`)
   await app.doubleTap(app.button('确认').first())
   await app.expectTop(LIST, { status: 'dfh' })
   expect(server.sent(WAYBILL)).toMatchObject([
