@@ -18,7 +18,6 @@ export interface OrderHeader {
   notes: string[]
   /** When the first parcel left. */
   sentAt?: string
-  /** It lies in the pickup store. */
   toCollect?: boolean
 }
 
@@ -49,7 +48,7 @@ function statusNote(order: ShownOrder): string | undefined {
 export function headerOf(order: ShownOrder): OrderHeader {
   const { status, omsg } = order
   if (is(status, 2) && is(order.self_lifting, 1))
-    return { title: '待提货', notes: ['商品已备好，请凭提取码到店提货'], toCollect: true }
+    return { title: '待提货', notes: ['请凭提取码到店提货'], toCollect: true }
   const crossBorder = isCrossBorder(omsg?.proType)
   const failure = crossBorder && is(status, 1, 2) && is(omsg?.wState, -1, 0) ? order.failReason : undefined
   return {

@@ -136,7 +136,7 @@ describe('the detail', () => {
     [{ status: 6, hand_del: 0, list: [{ re_type: 0 }] }, '交易关闭|订单超时'],
     [{ status: 6, hand_del: 0, list: [{ re_type: 2 }] }, '交易关闭'],
     [{ status: 7, hand_del: 1, list: [{ re_type: 0 }] }, '交易关闭'],
-    [{ status: 2, self_lifting: 1 }, '待提货|商品已备好，请凭提取码到店提货'],
+    [{ status: 2, self_lifting: 1 }, '待提货|请凭提取码到店提货'],
     [{}, ''],
   ])('the header of %j', (order, text) => {
     const { title, notes, sentAt } = headerOf(order)
