@@ -203,15 +203,3 @@ test('the return form never shows the address of another application', async ({ 
     { kdname: '远行快递', kdcode: 'YX2048', lxr: '林知行', lxdh: '13800138000' },
   ])
 })
-
-test('the refund of a points order names the points', async ({ app, server }) => {
-  const items = [{ skuId: 2201, price: 900, points: 500 }]
-  const order = seedOrder(server.shop, { userId: 1, stage: 'shipped', age: HOUR, type: 'IN', items })
-  await app.open(`${ORDER}?order_id=${order.id}`, DEMO)
-  await app.button('申请退款').tap()
-  await app.button(/^仅退款/).tap()
-  await expect(app.top).toContainText('全额退款另退500积分')
-  await app.top.getByRole('textbox', { name: '退款说明' }).fill('不要了')
-  await app.button('提交').tap()
-  await expect(app.top).toContainText('退款金额：￥9.00 + 500积分')
-})

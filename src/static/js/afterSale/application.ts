@@ -29,7 +29,7 @@ export function offeredKinds(open: Partial<OpenKinds>) {
 /** What the choice of a kind hands on to the form. An empty `rType` makes the form ask for a picture. */
 export const formQuery = (
   kind: number,
-  { order_details_id, order_anking, r_status, rType, isbatch, points }: Query,
+  { order_details_id, order_anking, r_status, rType, isbatch }: Query,
 ): QueryValues => ({
   refund_type: kind,
   order_details_id,
@@ -37,7 +37,6 @@ export const formQuery = (
   ...(kind === KIND.exchange && { r_status }),
   rType: rType ?? '',
   isbatch: isbatch === 'true',
-  points,
 })
 
 /** The amount as it was typed, or the most when it is none or out of range. */

@@ -1,4 +1,4 @@
-import type { ApiEnvelope, Numeric } from '@/api'
+import type { ApiEnvelope } from '@/api'
 import type { OrderLine } from '@/api/orders'
 import type { Deadline } from '@/common/countdown'
 import { quietly } from '@/common/guard'
@@ -59,11 +59,11 @@ async function tellGroupOver(page: Page, order: ShownOrder) {
   if (is(order.gstatus?.ptstatus, 3) && !isOrderDoubtful(order_id)) await post('app/order/removeOrder', { order_id })
 }
 
-/** Leads to the choice of an after-sale. `rType` lets the buyer apply without pictures, `points` are what it has cost. */
-export function _after({ id, r_status, comments_type }: OrderLine, groups: number, points?: Numeric) {
+/** Leads to the choice of an after-sale. `rType` lets the buyer apply without pictures. */
+export function _after({ id, r_status, comments_type }: OrderLine, groups: number) {
   if (!is(r_status, 0, 1, 2, 5, 12) && !is(comments_type, 1, 2)) return
   const pictures = (groups <= 1 || is(r_status, 1)) && { rType: true }
-  const query = { ...pictures, order_details_id: id, order_anking: 1, r_status, ...(points && { points }) }
+  const query = { ...pictures, order_details_id: id, order_anking: 1, r_status }
   void navigateTo('/pagesA/returnGoods/returnGoods', query)
 }
 
