@@ -28,7 +28,7 @@ test('demo pays a deposit, and in its window the balance', async ({ app, server 
   await app.expectTop(DETAIL, { order_id: `${order.id}` })
   await expect(app.top).toContainText(/待付款-支付尾款.*开始支付尾款.*订单总价￥238\.00.*需付尾款￥188\.00/)
   await app.button('取消订单').tap()
-  await expect(app.dialog).toContainText('订金可能不予退还')
+  await expect(app.dialog).toContainText('您已支付订金，确定要取消订单吗？')
   await app.answer('取消')
 
   await app.go('/pagesE/order/myOrder')
@@ -88,7 +88,7 @@ test('a refused purchase forgets its choice; an unclear deposit is not called un
   await arrive()
   await app.back()
   await app.cards.first().getByRole('button', { name: '取消订单' }).tap()
-  await expect(app.dialog).toContainText('订金可能不予退还')
+  await expect(app.dialog).toContainText('您已支付订金，确定要取消订单吗？')
 })
 
 test('a deposit from the wallet whose answer is lost is taken once', async ({ app, server }) => {

@@ -9,7 +9,6 @@ import { navigateBack, navigateTo, type Page } from '@/platform/pages'
 import { store } from '@/store'
 import { linesOf, type ButtonCode, type ButtonOrder } from './buttons'
 import { endDoubts, isOrderDoubtful, orderKey } from '../pay/doubts'
-import type { PresalePart } from '../preSale/terms'
 import { ALREADY_PAID, MAYBE_PAID, stateOf, turnsOutSettled } from '../pay/orderState'
 import { isCrossBorder, payableKind } from './codes'
 import { comment } from './links'
@@ -21,18 +20,13 @@ export interface ButtonHost {
   refresh: Reload
 }
 
-const DEPOSIT_LOST: Partial<Record<PresalePart, string>> = {
-  balance: '您已支付订金，取消订单后订金可能不予退还。确定要取消吗？',
-  unclear: '如已支付订金，取消订单后订金可能不予退还。确定要取消吗？',
-}
-
 const { myorder: texts, orderSearch } = language.order
 
 async function onQxddClick({ order, page, refresh }: ButtonHost) {
   if (order.part === 'balance') endDoubts(orderKey(order.orde_id, 'deposit'))
   if (await turnsOutSettled(order.orde_id)) return void (await refresh())
-  const loss = order.part && DEPOSIT_LOST[order.part]
-  const question = isOrderDoubtful(order.orde_id) ? MAYBE_PAID : loss || texts.sure1
+  const usual = order.part === 'balance' ? '您已支付订金，确定要取消订单吗？' : texts.sure1
+  const question = isOrderDoubtful(order.orde_id) ? MAYBE_PAID : usual
   if (!(await confirmed(question, texts.prompt1))) return
   const ask = () => post('app/order/removeOrder', { order_id: order.orde_id })
   const answer = await irrevocably(page, ask, refresh)

@@ -31,7 +31,7 @@ export interface ButtonOrder {
   autoTheGoodsUser?: Numeric
   autoTheGoodsUserState?: Numeric
   goods?: OrderStoreGroup[]
-  /** Of an unpaid presale, what is due: a cancellation may cost the deposit. */
+  /** Of an unpaid presale, what is due. */
   part?: PresalePart
 }
 

@@ -39,7 +39,7 @@ it.each([
   ['no amount', { sellType: 1 }, '08:00:00', 'NO', '待付款', 'unclear'],
   ['one of two equal parts', { sellType: 1, z_price: 50, balance: 42 }, '08:00:00', 'NO', '待付款', 'unclear'],
   ['a full payment', { sellType: 2, z_price: 50 }, '07:59:59', 'NO', '待付款', 'all'],
-])('%s has one name in both lists and warns of its loss', (_case, terms, time, otype, text, part) => {
+])('%s has one name in both lists, and tells which part is due', (_case, terms, time, otype, text, part) => {
   at(time)
   const row = listed({ ...UNPAID, ...terms })
   expect(presaleButtons(row, 1, row)).toMatchObject({ otype, part })
