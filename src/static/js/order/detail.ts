@@ -168,10 +168,11 @@ export function amountRows(order: ShownOrder): AmountRow[] {
   )
 }
 
-export const paidRow = (order: ShownOrder): AmountRow => ({
-  label: texts.Actual_payment,
-  ...costOf(order, order.z_price),
-})
+/** Closed orders may have been paid, and then have a time of payment. */
+export const paidRows = (order: ShownOrder): AmountRow[] =>
+  is(order.status, 0, 6, 7) && !order.omsg?.pay_time
+    ? []
+    : [{ label: texts.Actual_payment, ...costOf(order, order.z_price) }]
 
 const PAY_NAMES = new Map([
   ['pc_icbc', '工行支付'],

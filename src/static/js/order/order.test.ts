@@ -3,7 +3,7 @@ import type { OrderLine, OrderRow } from '@/api/orders'
 import { buttonsOf, type ButtonOrder } from './buttons'
 import { afterSaleBadge, lineCost, piecesOf, taxOf, totalCost } from './card'
 import { payableKind } from './codes'
-import { amountRows, autoReceiptText, closingText, closingTime, factsOf, groupOverText } from './detail'
+import { amountRows, autoReceiptText, closingText, closingTime, factsOf, groupOverText, paidRows } from './detail'
 import { headerOf, lefttimeB, lineActions, type ShownOrder } from './detail'
 import { cardState, orderStatusText, type ListedOrder } from './statusText'
 
@@ -168,6 +168,12 @@ describe('the detail', () => {
     expect(rows.map((row) => [row.label, row.money, row.points, row.text].filter(Boolean).join(' ')).join('|')).toBe(
       text,
     )
+  })
+
+  it('says what was paid only where somebody has paid', () => {
+    const closed = { status: 7, omsg: { pay_time: '2025-03-05T20:00:00' } }
+    const orders: ShownOrder[] = [{ status: 0 }, { status: 6 }, { status: 1 }, closed]
+    expect(orders.map((order) => paidRows(order).length)).toEqual([0, 0, 1, 1])
   })
 
   it.each<[ShownOrder, Partial<OrderLine>, string]>([
