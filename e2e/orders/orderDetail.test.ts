@@ -91,6 +91,10 @@ test('a group order is asked for by its kind, and cancelled when its group has f
   await expect(app.top).toContainText('实付款')
   expect(server.sent('app/order/order_details')).toMatchObject([{ m: 'order_details' }])
 
+  const find = server.answer(DETAIL, { code: 404, message: '订单不存在' })
+  await app.open(`${ROUTE}?order_id=${id}`, { user: 'demo' })
+  await expect(app.button('重新加载')).toBeVisible()
+  find()
   await app.open(`${ROUTE}?order_id=${id}`)
   await expect(app.button('立即登录')).toBeVisible()
 })

@@ -43,8 +43,4 @@ export const signInBy: Partial<Record<Operation, SignInBy>> = {
   'app/recharge/grade': 'failedState',
   'app/recharge/upgrade': 'failedState',
   'app/recharge/grade_center': 'failedState',
-  'app/order/order_details': 'failedState',
-  'app/order/order_detailsNew': 'failedState',
-  'app/groupbuy/order_details': 'failedState',
-  'app/pthd_groupbuy/order_details': 'failedState',
 }

@@ -75,13 +75,17 @@ interface Options {
   shop_id?: Numeric
 }
 
+/** Buyers ask for it too: its 404 says nothing about a merchant's sign-in. */
+const OPEN_TO_BUYERS = 'app/mch/see_my_store'
+
 /** `post` for the back office: the name travels in `m`, and `shop_id` is the own store's. */
 export function postMerchant<K extends MerchantOperation>(
   operation: K,
   ...[fields, { shop_id } = {}]: Arguments<MerchantFields<K>>
 ): Promise<Answer<K>> {
+  const signInBy = operation === OPEN_TO_BUYERS ? undefined : 'loginPage'
   const ask = (id: Numeric) =>
-    client.post({ data: { ...nameFields(operation, 'm'), shop_id: id, ...fields }, signInBy: 'loginPage' })
+    client.post({ data: { ...nameFields(operation, 'm'), shop_id: id, ...fields }, signInBy })
   return (shop_id ? ask(shop_id) : withOwnStore(ask)) as Promise<Answer<K>>
 }
 
