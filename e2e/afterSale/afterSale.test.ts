@@ -147,8 +147,9 @@ test('the list searches, withdraws and confirms a replacement', async ({ app, se
   expect(server.sent(ROWS).pop()).toMatchObject({ page: '2', keyword: 'GM', limit: '0' })
   await expect(search).toHaveValue('GM')
   await search.fill('')
-  await app.button('搜索').tap()
   await expect.poll(() => server.sent(ROWS).pop()).toMatchObject({ page: '1', keyword: '' })
+  await app.button('搜索').tap()
+  await expect(app.toast).toHaveText('请输入搜索关键词')
 
   await expect(app.card('挂耳咖啡')).toBeVisible()
   await app.doubleTap(app.button('撤销审核').first())

@@ -342,6 +342,7 @@ export const afterSale = {
   phone_placeholder: 'Please fill in the telephone number',
   phone_allright: 'Please fill in the correct telephone number',
   submit: 'submit',
+  searchTips: 'Please enter search keywords',
   goodsSuc: 'The goods successfully',
   submitOk: 'Submitted successfully',
   cancelAudit: 'Cancel',

@@ -276,6 +276,7 @@ export const afterSale = {
   phone_placeholder: '请填写电话号码',
   phone_allright: '请填写正确的电话号码',
   submit: '提交',
+  searchTips: '请输入搜索关键词',
   goodsSuc: '收货成功',
   submitOk: '提交成功',
   cancelAudit: '撤销审核',
