@@ -16,10 +16,12 @@ export interface Draft {
   text: string
   starnum: number
   src: string[]
+  /** As it was sent last. */
+  anonymous?: Shared['anonymous']
   /** The server has the text and the stars; of a first review, under `cid`. */
   accepted: boolean
   /** What was sent, and got no answer. */
-  inDoubt?: Partial<Pick<Draft, 'text' | 'starnum' | 'src'>>
+  inDoubt?: Partial<Pick<Draft, 'text' | 'starnum' | 'src' | 'anonymous'>>
   /** What the buyer must know in the place of a plain success. */
   note: string
   cid: Numeric
@@ -92,11 +94,12 @@ async function takeUp(draft: Draft) {
 }
 
 async function sendText(draft: Draft, shared: Shared) {
+  draft.anonymous = shared.anonymous
   const awaited = await isAwaited(draft, shared)
   if (awaited === false) return takeUp(draft)
   if (!awaited) return
-  const { text, starnum } = draft
-  draft.inDoubt = { text, starnum }
+  const { text, starnum, anonymous } = draft
+  draft.inDoubt = { text, starnum, anonymous }
   const { code, data } = await post('app/product/add_comment', submissionOf(draft, shared))
   draft.inDoubt = undefined
   if (code === 200) assign(draft, { accepted: true, cid: data?.cid ?? '' })
