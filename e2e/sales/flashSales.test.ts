@@ -72,7 +72,7 @@ test('demo reserves goods, buys others up to the limit from the wallet, and find
   }).toPass()
 
   await app.go(`${MINE}?order_type=send`)
-  await expect(app.cards.first()).toContainText(/待发货.*红富士.*共2件\s*合计：￥50\.00/)
+  await expect(app.cards.first()).toContainText(/待发货.*红富士.*￥25\.00\s*x2\s*共2件\s*合计：￥50\.00/)
   expect(server.sent('app/order/index')[0]).toMatchObject({ order_type: 'MS', queryOrderType: 'send', pageNo: '1' })
 })
 
