@@ -1,6 +1,24 @@
-import { expect, SAMPLES, test, type App } from '../harness'
+import { expect, MINUTE, SAMPLES, test, type App } from '../harness'
 
 const rows = (count: number) => Array.from({ length: count }, (_, at) => ({ id: at + 1, name: `商品${at + 1}` }))
+
+const LOADED_ONCE = [
+  '/pages/tabBar/allGoods',
+  '/pagesE/goods/goods?cid=1',
+  '/pagesA/search/searchResult?searchtxt=茶',
+  '/pagesC/preSale/preSale',
+  '/pagesD/enterprise/enterprise-detail?id=1',
+]
+
+test('a list that loads once is renewed after some minutes in another app', async ({ app, server }) => {
+  for (const [at, route] of LOADED_ONCE.entries()) {
+    await app.open(route, { user: 'demo' })
+    await app.cards.last().waitFor()
+    for (const goods of server.shop.goods) goods.title = `茶${at}`
+    await app.leaveFor(5 * MINUTE)
+    await expect(app.cards.last()).toContainText(`茶${at}`)
+  }
+})
 
 test.describe('new arrivals and recommended goods', () => {
   for (const [type, operation, title] of [
