@@ -38,6 +38,17 @@ it.each([
   ])
 })
 
+it('an addition goes out where the cart cannot be counted, for which a buyer names no lines', async () => {
+  storage.set('access_id', 'token')
+  store.nCart = [7]
+  const sent = fakeServer(({ operation }) => {
+    if (operation === 'app/cart/index') throw new Error()
+    return { code: 200 }
+  })
+  expect(await addToCart(LINE, () => post('app/product/add_cart', LINE))).toEqual({ code: 200 })
+  expect(sent.map(({ fields }) => fields.cart_id)).toEqual(['', undefined])
+})
+
 it.each([
   ['a look into the cart', cartSeen],
   ['a change of user', () => storage.set('user_id', 'another')],

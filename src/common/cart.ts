@@ -1,4 +1,4 @@
-import type { Answer, Fields } from '@/api'
+import type { Answer, Fields, Numeric } from '@/api'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
 import { quietly, unanswered } from './guard'
@@ -12,19 +12,22 @@ function piecesIn({ code, data }: Answer<'app/cart/index'>): number | undefined 
   return rows && listOf(rows).reduce((sum, { num }) => sum + (Number(num) || 0), 0)
 }
 
+/** The server knows a buyer's lines itself, and a visitor's by their ids alone. */
+const theirLines = (known: Numeric[]) => ({ cart_id: sessionToken() ? '' : known, page: 1 })
+
 /** Brings the badge up to date. */
 export async function countCart() {
-  const answer = await quietly(() => post('app/cart/index', { cart_id: store.knownLines(), page: 1 }))
+  const answer = await quietly(() => post('app/cart/index', theirLines(store.knownLines())))
   const count = answer && piecesIn(answer)
   if (count !== undefined) store.SET_CART_NUM(count)
 }
 
 /** A direct call: an expired sign-in is for the addition to tell, in the page's own way. */
-const piecesNow = async (cart_id = store.nCart) =>
-  piecesIn(await postDirect('app/cart/index', { cart_id, page: 1, access_id: sessionToken() }))
+const piecesNow = async (known = store.nCart) =>
+  piecesIn(await postDirect('app/cart/index', { ...theirLines(known), access_id: sessionToken() }))
 
 async function piecesAfter(added: number) {
-  const count = await piecesNow(store.knownLines())
+  const count = await piecesNow(store.knownLines()).catch(unanswered)
   return count === undefined ? undefined : count + added
 }
 
