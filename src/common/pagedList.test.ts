@@ -45,7 +45,7 @@ it.each([
   expect([list.rows.length, list.loader.loaded, list.ended]).toEqual([count, true, true])
 })
 
-it('goes on past pages of which it shows nothing, to their end or for ten pages', async () => {
+it('goes on past pages of which it shows nothing, to their end or for ten pages, and then shows them', async () => {
   const { list, ids } = listOf()
   const pages = [reply(1, 2), reply(3, 4), reply(5, 6), reply(5, 6)]
   const ask = vi.fn(async (page: number) => pages[page - 1]!)
@@ -58,6 +58,9 @@ it('goes on past pages of which it shows nothing, to their end or for ten pages'
   await list.start({ ask: endless, rows: (data) => data.list, shows: ({ id }) => id === 4 || id > 40 })
   for (let turn = 0; turn < 20; turn++) await list.more()
   expect([ids(), endless.mock.calls.length, list.ended]).toEqual([[4], 12, true])
+
+  await list.start({ ask, rows: (data) => data.list, shows: () => false })
+  expect(ids()).toEqual([1, 2, 3, 4, 5, 6])
 })
 
 it('asks once at a time, and again for a page that was refused', async () => {

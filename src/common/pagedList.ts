@@ -24,7 +24,10 @@ export interface PageSource<Row, T> {
   /** Called for current answers only, so it may also keep what else the answer brings. */
   rows(data: Sparse<T>, page: number): Row[] | null | undefined
   total?(data: Sparse<T>): Numeric | undefined
-  /** Leaves rows out that the server sends unasked. A list that is empty for it goes on by itself, for ten pages. */
+  /**
+   * Leaves rows out that the server sends unasked. A list that is empty for it goes on by itself, for ten pages; then it
+   * shows whatever came.
+   */
   shows?(row: Row): boolean
   /** Called when the current answer has a code other than 200. */
   refused?(answer: ApiEnvelope<T>): void
@@ -71,8 +74,9 @@ export function createPagedList<Row extends object>(rules: PagingRules<Row> = {}
 
   /** Asks for these pages in order, and shows them together. */
   async function load(first: number, last = first) {
-    if (!source) return false
-    const { ask, rows: rowsOf, total, shows = () => true, refused } = source
+    const current = source
+    if (!current) return false
+    const { ask, rows: rowsOf, total, shows = () => true, refused } = current
     asked = [first, last]
     let rows = first === 1 ? [] : list.rows
     if (first === 1) {
@@ -93,10 +97,14 @@ export function createPagedList<Row extends object>(rules: PagingRules<Row> = {}
           // A server that repeats its last page for ever must not be asked for ever.
           ended =
             !fresh.length ||
-            fruitless === FRUITLESS ||
             stop === 'single' ||
             (stop === 'short' && arrived.length < pageSize) ||
             (stop === 'total' && rows.length >= Number(total?.(data)))
+          const inVain = fruitless === FRUITLESS
+          if (!rows.length && (ended || inVain)) {
+            rows = hidden
+            source = { ...current, shows: undefined }
+          } else ended ||= inVain
           if (ended || (page >= last && rows.length)) assign(list, { rows, page, ended })
         },
       )
