@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import type { SkuRow } from '@/api/goods'
+import { amendSystemInfo } from '@/platform/system'
 import { choiceOf, chosenSku, combineAttr, getAllKeys, limitQuantity, stockOf, type Choice } from './choice'
 
 const rowsOf = (...skus: [attributes: Choice, Stock: number | string][]): SkuRow[] =>
@@ -43,9 +44,12 @@ describe('choosing', () => {
     [shirts, ['颜色', '尺码']],
     [rowsOf([{ 尺码: 'S', 颜色: '红' }, 1], [{ 尺码: 'S', 颜色: '蓝' }, 1]), ['尺码', '颜色']],
     [rowsOf([{ 颜色: '红', 尺码: 'S' }, 1]), ['尺码', '颜色']],
-  ])('orders the attributes alike however the keys arrive (%#)', (rows, names) => {
+  ])("keeps the merchant's order of attributes, which the iOS shell has to find again (%#)", (rows, names) => {
     const reversed = rows.map((row) => Object.fromEntries(Object.entries(row).reverse()) as SkuRow)
+    expect(getAllKeys(reversed)).toEqual(Object.keys(reversed[0]!).filter((key) => names.includes(key)))
+    amendSystemInfo({ native: true, osName: 'ios' })
     expect([getAllKeys(rows), getAllKeys(reversed)]).toEqual([names, names])
+    amendSystemInfo({ native: false })
   })
 
   it('tells apart values that contain each other, contain a comma or occur in two attributes', () => {

@@ -2,6 +2,7 @@
 // so a value may contain a comma or occur in two attributes.
 import type { Numeric } from '@/api'
 import type { SkuRow } from '@/api/goods'
+import { systemInfo } from '@/platform/system'
 
 export const MAX_QUANTITY = 200
 
@@ -40,12 +41,15 @@ export interface SkuConfirmation {
 const valueOf = (row: SkuRow, key: string) => String(row[key] ?? '')
 
 /**
- * The attribute names. iOS loses the order of a row's keys, but not that of the rows, in which the merchant's first
- * attribute changes least often (红 S, 红 M, 蓝 S, 蓝 M). Where the rows don't tell, the names decide.
+ * The attribute names, in the merchant's order. The iOS shell parses an answer before it hands it on, and loses the
+ * order of a row's keys, but not that of the rows, in which the first attribute changes least often (红 S, 红 M, 蓝 S,
+ * 蓝 M). Where the rows don't tell, the names decide.
  */
 export function getAllKeys(rows: SkuRow[]): string[] {
-  const changes = (key: string) => rows.filter((row, at) => row[key] !== rows[at - 1]?.[key]).length
   const names = Object.keys(rows[0] ?? {}).filter((key) => !RESERVED.includes(key))
+  const { native, osName } = systemInfo()
+  if (!native || osName !== 'ios') return names
+  const changes = (key: string) => rows.filter((row, at) => row[key] !== rows[at - 1]?.[key]).length
   return names.sort().sort((one, other) => changes(one) - changes(other))
 }
 
