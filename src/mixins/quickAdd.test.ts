@@ -5,7 +5,7 @@ import skus from '@/components/skus'
 import { feedback, NO_CONNECTION } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
-import { fakeServer, mountPages } from '@/testing'
+import { fakeServer, mountPages, openRoutes } from '@/testing'
 import { quickAdd, type QuickAddOptions } from './quickAdd'
 
 const sku = { SkuID: 71, Price: 9, Pic: '', Stock: 5 }
@@ -32,7 +32,7 @@ async function openList(options: QuickAddOptions, detail: object, add: () => obj
     await app.get('.confirm').trigger('click')
     await flushPromises()
   }
-  return { sent, afterQuickAdd, addOne }
+  return { app, sent, afterQuickAdd, addOne }
 }
 
 it('adds directly with the stored token, which an answer without one leaves alone', async () => {
@@ -60,6 +60,13 @@ it.each([
   const { sent, addOne } = await openList({}, detail)
   await addOne()
   expect([feedback.toast, sent.length]).toEqual([text, 1])
+})
+
+it('opens the page of online goods, which are only bought at once', async () => {
+  const { app, sent } = await openList({}, { code: 200, data: { pro: {}, attribute_list: [sku], active: '6' } })
+  await app.get('i').trigger('click')
+  await flushPromises()
+  expect([openRoutes().at(-1), sent.length]).toEqual(['/pagesE/goods/goodsDetailed', 1])
 })
 
 const refuse = () => ({ code: 109, message: '店铺已打烊' })

@@ -1,9 +1,11 @@
 import { defineComponent } from 'vue'
 import type { Numeric } from '@/api'
 import { addToCart } from '@/common/cart'
+import { openGoods } from '@/common/goods'
 import { guard, tellRefusal } from '@/common/guard'
 import { post, postDirect } from '@/common/req/request'
 import { adoptToken, sessionToken } from '@/common/session'
+import { is } from '@/common/values'
 import { skuSheetOf, type SkuConfirmation } from '@/static/js/goods/skuSheet'
 import { language } from '@/language'
 import { toast, withLoading } from '@/platform/feedback'
@@ -40,6 +42,8 @@ export function quickAdd({ direct, toastMs, cover, blocking }: QuickAddOptions =
           const ask = () => send('app/product/index', { pro_id: id })
           const { data } = await (blocking ? withLoading('', ask) : ask())
           if (!data?.pro || !this.$page.isTop) return
+          // Online goods are only bought at once: the cart's checkout would send them by post.
+          if (is(data.active, 6)) return openGoods(id, { toback: true })
           const { pro, qj_price, attribute_list } = data
           const shown = cover
             ? { imgurl: pro.photo_x, price: pro.price }
