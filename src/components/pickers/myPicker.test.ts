@@ -41,8 +41,8 @@ it.each([
   expect(picker.emitted('onConfirm')).toBeUndefined()
 })
 
-it('takes the nearest year once a wheel moves', async () => {
-  const { picker, options, press } = await open('2027-03-31T15:00', '2023-05-01 10:00:00')
-  await press(options(5)[9]!)
-  expect(picker.emitted('onChange')).toEqual([[['2027-05-01', '10:00:09']]])
+it("turns from last year's date to the same day of this year", async () => {
+  const { picker, options, press } = await open('2027-01-04T15:00', '2026-05-01 10:00:00')
+  await press(options(0).find((year) => year.text() === '2027年')!)
+  expect(picker.emitted('onChange')).toEqual([[['2027-05-01', '10:00:00']]])
 })
