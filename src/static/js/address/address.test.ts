@@ -7,7 +7,7 @@ import { storage } from '@/platform/storage'
 import { store } from '@/store'
 import { fakeServer } from '@/testing'
 import { addressAdded, addressChanged, addressDeleted, chooseAddress, loadAddresses } from './addressBook'
-import { passesChecks } from './addressForm'
+import { isSaved, passesChecks } from './addressForm'
 
 const STANDARD = { id: 1, is_default: 1 }
 const OTHER = { id: 2, is_default: '0' }
@@ -30,6 +30,19 @@ it.each<[Partial<AddressForm>, string]>([
   feedback.toast = ''
   const form = { user_name: '林', mobile: '13800138000', place: 'a-b-c', address: '1号', is_default: 0 } as const
   expect([passesChecks({ ...form, ...change }), feedback.toast]).toEqual([!told, told])
+})
+
+it('finds a new address among the others by its region too', () => {
+  const form = {
+    user_name: '林',
+    mobile: '13800138000',
+    place: '浙江省-杭州市-西湖区',
+    address: '1号',
+    is_default: 0,
+  } as const
+  const row = (address_xq: string) => ({ id: 1, name: '林', tel: '13800138000', address_xq })
+  const found = ['浙江省杭州市西湖区1号', '浙江省宁波市海曙区1号'].map((text) => isSaved(form, row(text)))
+  expect(found).toEqual([true, false])
 })
 
 describe('with 1 as the default and 2 chosen', () => {

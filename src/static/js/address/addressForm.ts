@@ -18,8 +18,16 @@ export const isComplete = ({ user_name, mobile, place, address }: AddressForm) =
   [user_name, mobile, place, address].every(Boolean)
 
 /** Whether an entry of the address book is what the form says. */
-export const isSaved = ({ user_name, mobile, address }: AddressForm, row: ShippingAddress) =>
-  row.name === user_name && String(row.tel) === mobile && !!row.address_xq?.endsWith(address)
+export function isSaved({ user_name, mobile, place, address }: AddressForm, row: ShippingAddress) {
+  const { name, tel, address_xq = '' } = row
+  const region = address_xq.slice(0, -address.length)
+  return (
+    name === user_name &&
+    String(tel) === mobile &&
+    address_xq.endsWith(address) &&
+    place.split('-').every((part) => region.includes(part))
+  )
+}
 
 /** Tells the first thing that is wrong. */
 export function passesChecks(form: AddressForm) {
