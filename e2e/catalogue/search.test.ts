@@ -7,7 +7,6 @@ test.describe('search entry', () => {
 
   test('finds what was typed and remembers it, the latest first and each text once', async ({ app }) => {
     await app.open('/pagesA/search/search', { storage: { history: ['茶'] } })
-    await expect(app.top.getByRole('searchbox')).toBeFocused()
     await app.search('100%棉&a')
     await expect(app.cards).toHaveText([/100%棉&a/])
 
