@@ -162,8 +162,12 @@ test('only the server names the winner, who is led to pay until the lot is paid'
 
   auction.bids.shift()
   await app.back()
+  await expect(app.card('盖碗')).toContainText('竞拍成功')
+  // The page can do without the list of the own lots.
+  const relist = server.cut('app/auction/index')
   await app.card('盖碗').click()
   await confirm(app).click()
+  relist()
   await submitOrder(app, '微信支付')
   await app.answerPayment('cancelled')
   await app.answer('取消')

@@ -4,7 +4,7 @@ import type { AuctionDetail, AuctionListItem, AuctionProgress, AuctionRecord } f
 import type { BidRecord } from '@/api/auctions'
 import type { ProductStore } from '@/api/goods'
 import { hasPassed, type Deadline } from '@/common/countdown'
-import { quietly } from '@/common/guard'
+import { quietly, unanswered } from '@/common/guard'
 import { irrevocably, type Reload } from '@/common/irrevocably'
 import { createLoader } from '@/common/loader'
 import type { PagedList } from '@/common/pagedList'
@@ -108,7 +108,7 @@ export function loadAuction(
     if (!answer || answer.code === NO_SUCH_AUCTION) return { code: 200 }
     const record = answer.data?.res?.[0]
     if (answer.code === 200 && !record) return { code: 0 }
-    const lot = is(record?.mark, 3, 4) ? await findOwnLot(fields.id) : undefined
+    const lot = is(record?.mark, 3, 4) ? await findOwnLot(fields.id).catch(unanswered) : undefined
     return { ...answer, data: { ...answer.data, lot } }
   }
   return page.loader.run(ask, (detail = {}) => {
