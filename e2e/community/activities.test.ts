@@ -86,6 +86,9 @@ test('a fee that the server has not heard of yet is not offered again; a new reg
 }) => {
   const id = meetingIn(server, 0)
   const registration = server.shop.community.registrations.find(({ meetingId }) => meetingId === id)!
+  const meeting = server.shop.community.meetings.find((each) => each.id === id)!
+  // The server decides until when it takes a fee.
+  meeting.state = 2
   // Its payment was never prepared.
   const unprepared = { activityPersionModel: { id: registration.id, isChecked: 0 } }
   const restore = server.answer(EARLIER, { code: '200', data: unprepared })
@@ -99,6 +102,7 @@ test('a fee that the server has not heard of yet is not offered again; a new reg
   await expect(app.top.locator('footer')).toHaveText(/待付款\s*取消参与/)
 
   registration.state = -1
+  meeting.state = 1
   await app.go(`${DETAIL}?id=${id}`)
   for (let attempt = 0; attempt < 2; attempt++) {
     await app.button('去参与').tap()

@@ -8,7 +8,6 @@ import { payMixin } from '@/mixins/pay'
 import { toast } from '@/platform/feedback'
 import { navigateBack, navigateTo } from '@/platform/pages'
 import { succeeded, token } from './access'
-import { hasEnded } from './activities'
 import type { OrderState, Standing } from '@/static/js/pay/orderState'
 import { show_pay_way, takeOrder, type Payment } from '@/static/js/pay/payment'
 
@@ -70,14 +69,11 @@ async function feeStanding(activityId: Numeric): Promise<Standing> {
   return { state: STATES[String(isChecked)] ?? 'unknown', z_price: price }
 }
 
-/** A dialog may stand open while the registration is cancelled, the activity ends or its price changes. */
+/** A dialog may stand open while the registration is cancelled or its price changes. */
 async function isStillDue(pay: Payment, activityId: Numeric) {
-  const [{ state, z_price }, { data: activity }] = await Promise.all([
-    feeStanding(activityId),
-    postDirect('app.regist.activity.activityDetail', { activityId, ...token() }),
-  ])
+  const { state, z_price } = await feeStanding(activityId)
   const changed = state === 'unpaid' && z_price != null && toCents(z_price) !== toCents(pay.total)
-  const hindrance = hasEnded(activity ?? {}) ? '活动已结束' : changed ? PRICE_CHANGED : HINDRANCES[state]
+  const hindrance = changed ? PRICE_CHANGED : HINDRANCES[state]
   if (hindrance) toast(hindrance)
   return !hindrance
 }
