@@ -1,6 +1,5 @@
 import type { Numeric } from '@/api'
 import type { CampaignCandidate, CampaignProduct } from '@/api/storePromotions'
-import { toCents } from '@/common/money'
 import { language } from '@/language'
 
 declare module '@/platform/storage' {
@@ -30,8 +29,6 @@ export const exceeds = (wanted: Numeric | undefined, stock: Numeric | undefined)
 
 /** The campaign's price is a share of the cost, so without one the goods would be given away. */
 export const lacksCost = ({ costprice }: CampaignCandidate) => !(Number(costprice) > 0)
-
-export const sellsBelowCost = ({ act_price, costprice }: ChosenCandidate) => toCents(act_price) < toCents(costprice)
 
 export const campaignEntries = (rows: ChosenCandidate[]) =>
   JSON.stringify(
