@@ -40,6 +40,14 @@ test('a won bargain counts down the time to pay, and a paid one leads to its ord
   reconnect()
   await expect(app.top).toContainText('砍价失败，付款超时')
 
+  const restore = server.answer('app/bargain/getgoodsdetail', {
+    code: 200,
+    data: { list: { status: 2, leftTime: (2 * HOUR) / 1000 } },
+  })
+  await app.open(won, { user: 'demo' })
+  await expect(app.top).toContainText(/01:59:\d\d 后结束/)
+  restore()
+
   await app.open('/pagesA/bargain/bargain', { user: 'demo' })
   await app.card('已付款').getByRole('button', { name: '砍价成功' }).tap()
   await app.expectTop('/pagesA/bargain/bargainIng')
