@@ -18,8 +18,8 @@ async function openCheckout(app: App, server: Server, balance: number) {
   await expect(app.top).toContainText('付款金额：￥38.00')
 }
 
-test('a coupon is claimed once, and then stands among the own', async ({ app, server }) => {
-  await app.open(MINE, { user: 'demo' })
+test('a coupon is claimed once, without a phone number, and then stands among the own', async ({ app, server }) => {
+  await app.open(MINE, { user: 'demo', storage: { user_phone: '' } })
   await app.button('去领更多券').tap()
   await app.doubleTap(app.button(/满600可用/))
   await expect(app.toast).toHaveText('领取成功')

@@ -88,12 +88,15 @@ export type ClaimHost = GateHost & { fastTap: boolean }
  * The page stays busy until `reload` has brought the new state, so the stale button cannot claim again. A refused one is
  * stale too.
  */
-export function claimCoupon(page: ClaimHost, id: Numeric, reload: () => unknown) {
-  return guard(page, () =>
-    isLogin(page, async () => {
-      const { code } = await post('app/coupon/receive', { id })
-      if (code === 200) toast(language.toasts.goodsDetailed.lqOk)
-      await page.$page.conclude(1500, reload)
-    }),
-  )
+async function claim(page: ClaimHost, id: Numeric, reload: () => unknown) {
+  const { code } = await post('app/coupon/receive', { id })
+  if (code === 200) toast(language.toasts.goodsDetailed.lqOk)
+  await page.$page.conclude(1500, reload)
 }
+
+/** For a coupon of the platform: neither a token's check nor a phone number is needed first. */
+export const claimCoupon = (...claimed: Parameters<typeof claim>) => guard(claimed[0], () => claim(...claimed))
+
+/** For a coupon of a store or of some goods. */
+export const claimBehindGate = (...claimed: Parameters<typeof claim>) =>
+  guard(claimed[0], () => isLogin(claimed[0], () => claim(...claimed)))

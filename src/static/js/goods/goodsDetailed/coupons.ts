@@ -1,6 +1,6 @@
 import type { Numeric } from '@/api'
 import type { CouponOffer } from '@/api/coupons'
-import { claimCoupon, type ClaimHost } from '@/common/coupons'
+import { claimBehindGate, type ClaimHost } from '@/common/coupons'
 import { createLoader } from '@/common/loader'
 import { postPublic } from '@/common/req/request'
 
@@ -25,4 +25,4 @@ export async function TolvaneGetCoupon(page: CouponHost) {
 }
 
 /** Passes the sign-in gate itself. A sheet that was closed meanwhile stays closed. */
-export const Tolvane_receive = (page: CouponHost, id: Numeric) => claimCoupon(page, id, () => loadCoupons(page))
+export const Tolvane_receive = (page: CouponHost, id: Numeric) => claimBehindGate(page, id, () => loadCoupons(page))
