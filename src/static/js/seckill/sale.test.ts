@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { storage } from '@/platform/storage'
 import { checkReserve, keepReservation } from './reservations'
-import { clockOf, mainButton, navTypeOf, SALE, saleOpenedAs, slotLabel } from './sale'
+import { cardClock, clockOf, mainButton, navTypeOf, SALE, saleOpenedAs, slotLabel, told, turnOf } from './sale'
 
 const AHEAD = Date.now() + 3_600_000
 const PAST = Date.now() - 1000
@@ -19,6 +19,11 @@ it.each([
 ])('a sale that is %s', (_, secStatus, remainingTime, slot, label, tap?) => {
   const sale = { secStatus, remainingTime }
   expect([slotLabel(clockOf(sale)), mainButton(navTypeOf(sale), 2, false)]).toEqual([slot, { label, tap, grey: !tap }])
+})
+
+it('counts down to the end of the sale on the card of sold-out goods', () => {
+  const card = cardClock({ secStatus: '5', remainingTime: AHEAD })
+  expect([slotLabel(told(card)), turnOf(card)]).toEqual(['距结束', AHEAD])
 })
 
 it('greys the button of a barred buyer, and of a reservation until the sale starts', () => {

@@ -37,6 +37,9 @@ export function clockOf(sale: Sale): SaleState {
 export const turnOf = (sale: Sale): Deadline | undefined =>
   is(told(sale), SALE.running, SALE.toCome) ? deadlineAt(sale.remainingTime) : undefined
 
+/** On a card of the list: sold-out goods count down to the sale's end too. */
+export const cardClock = (sale: Sale): Sale => (told(sale) === SALE.soldOut ? { ...sale, secStatus: 2 } : sale)
+
 /** What a page was opened with stands for the sale until that has loaded. */
 export const saleOpenedAs = (navType: Numeric | undefined): Sale => ({
   secStatus: Object.keys(TOLD).find((status) => String(TOLD[status]) === String(navType)),
