@@ -199,7 +199,7 @@ test('a cancellation whose answer was lost closes the account all the same', asy
   }
   const reconnect = server.cut('app.user.unActivited')
   await close()
-  await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+  await expect(app.toast).toHaveText('网络异常，请稍后查看结果')
   reconnect()
   server.loseAnswer('app.user.unActivited')
   await close()

@@ -198,7 +198,7 @@ test('the return form never shows the address of another application', async ({ 
   server.loseAnswer('app/order/back_send')
   await app.doubleTap(app.button('提交'))
   await expect(sheet).toBeHidden()
-  await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+  await expect(app.toast).toHaveText('网络异常，请稍后查看结果')
   await expect(app.button('寄回商品')).toHaveCount(1)
   expect(server.sent('app/order/back_send')).toMatchObject([
     { kdname: '远行快递', kdcode: 'YX2048', lxr: '林知行', lxdh: '13800138000' },

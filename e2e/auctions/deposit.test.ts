@@ -26,7 +26,7 @@ test('a sheet pays once, whatever goes wrong on the way', async ({ app, server }
   await chooseWay(app, '微信支付')
   await confirm(app).click()
   await app.answerPayment('unpaidWithoutResult')
-  await expect(app.toast).toHaveText('支付结果未确认，请稍后查看')
+  await expect(app.toast).toHaveText('支付结果确认中，请稍后查看')
   await chooseWay(app, '支付宝')
   await confirm(app).click()
   await app.answer('继续支付')
@@ -44,7 +44,7 @@ test('a wallet payment without an answer is not repeated before the server has b
   server.loseAnswer(GO_PAY)
   const reconnect = server.cut('app/auction/detail')
   await typePassword(app, '123456')
-  await expect(app.toast).toHaveText('支付结果未确认，请稍后查看')
+  await expect(app.toast).toHaveText('支付结果确认中，请稍后查看')
 
   reconnect()
   await chooseWay(app, '微信支付')

@@ -111,7 +111,7 @@ test('the bidding page keeps its own auction, its poll and its price', async ({ 
   await app.button('出价').click()
   server.loseAnswer('app/auction/bid')
   await bid(app, '220')
-  await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+  await expect(app.toast).toHaveText('网络异常，请稍后查看结果')
   await expect(confirm(app)).toBeHidden()
   await expect(app.top.getByText('丨6 条')).toBeVisible()
 })

@@ -119,11 +119,11 @@ test('both pages outlast a lost connection and an expired sign-in', async ({ app
   await defaultSwitch(app).tap()
   reconnect = server.cut('app/address/SaveAddress')
   await app.button('保存').tap()
-  await expect(app.toast).toContainText('结果未确认')
+  await expect(app.toast).toContainText('网络异常')
   reconnect()
   const troubles = [server.loseAnswer('app/address/SaveAddress'), server.cut('app/address/index')]
   await app.button('保存').tap()
-  await expect(app.toast).toContainText('结果未确认')
+  await expect(app.toast).toContainText('网络异常')
   await settle(app, server)
   for (const end of troubles) end()
   await app.field('请输入详细地址').fill('示例路6号')

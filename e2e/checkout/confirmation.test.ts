@@ -128,7 +128,7 @@ test('a payment that the server learns of late is not taken again, nor its order
   await submitOrder(app)
   await app.answerPayment('paidWithoutResult')
   await expect(app.loading).toContainText('正在确认支付结果')
-  await expect(app.toast).toHaveText('支付结果未确认，请稍后查看')
+  await expect(app.toast).toHaveText('支付结果确认中，请稍后查看')
   await app.expectTop('/pagesE/order/myOrder', { status: '1' })
 
   const order = createdOrder(server)
@@ -136,7 +136,7 @@ test('a payment that the server learns of late is not taken again, nor its order
   await card.getByRole('button', { name: '立即付款' }).tap()
   await app.expectTop(PAYMENT)
   await submitOrder(app)
-  await expect(app.dialog).toContainText('可能会重复扣款')
+  await expect(app.dialog).toContainText('请勿重复支付')
   await app.answer('取消')
   await app.back()
   await card.getByRole('button', { name: '取消订单' }).tap()

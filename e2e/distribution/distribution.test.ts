@@ -62,7 +62,7 @@ test('a withdrawal without an answer is neither called refused nor sent again', 
   await app.open(FORM, DEMO)
   await app.top.getByLabel('提现金额').fill('20')
   await app.button('提现').tap()
-  await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+  await expect(app.toast).toHaveText('网络异常，请稍后查看结果')
   await expect(app.top.getByLabel('提现金额')).toHaveValue('')
   expect(server.sent(WITHDRAW)).toHaveLength(1)
 })
@@ -85,15 +85,15 @@ test('a balance that could not be renewed after a withdrawal says so, until it i
   server.loseAnswer(WITHDRAW)
   server.answer('app/commcenter/into_withdrawals', { code: 109, message: '系统繁忙' })
   await app.button('提现').tap()
-  await app.button('余额未更新 重新加载').waitFor()
+  await app.button('余额刷新失败 重新加载').waitFor()
   server.answer('app/commcenter/into_withdrawals', { code: 200, data: { money: '7.00', mobile: '13800138000' } })
-  await app.button('余额未更新 重新加载').tap()
+  await app.button('余额刷新失败 重新加载').tap()
   await expect(app.top).toContainText('当前待提现佣金总额¥7.00元')
-  await expect(app.top).not.toContainText('余额未更新')
+  await expect(app.top).not.toContainText('余额刷新失败')
 
   server.cut('app/commcenter/index')
   await app.back()
-  await app.button('余额未更新 重新加载').waitFor()
+  await app.button('余额刷新失败 重新加载').waitFor()
 })
 
 test('after a moment offline, what was not sent stays typed and goes out with the next tap', async ({
@@ -110,7 +110,7 @@ test('after a moment offline, what was not sent stays typed and goes out with th
 
   await amount.fill('30')
   await app.button('提现').tap()
-  await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+  await expect(app.toast).toHaveText('网络异常，请稍后查看结果')
   await expect(app.button('提现')).toBeEnabled()
   await expect(amount).toHaveValue('30')
   const sent = server.sent(WITHDRAW).length
@@ -222,10 +222,10 @@ test('a code that was scanned without a connection lands on "重新加载"', asy
 test('a scanned code can be followed again when only its own requests fail', async ({ app, server }) => {
   const renew = server.answer('app/getcode/getCodeParameter', 'Bad Gateway')
   await app.open(`${AT}/fxProduct?scene=demo`, { user: 'xuxiaoman' })
-  await app.button('扫码结果未加载 重新加载').waitFor()
+  await app.button('扫码内容加载失败 重新加载').waitFor()
   await expect(app.cards.first()).toBeVisible()
   renew()
-  await app.button('扫码结果未加载 重新加载').tap()
+  await app.button('扫码内容加载失败 重新加载').tap()
   await app.expectTop(APPLY, { fatherId: 'user1001' })
 })
 

@@ -18,7 +18,7 @@ test('a lost answer pays nothing more until the store says whether it is paid', 
   const reconnect = server.cut('app/mch/ownIndex')
   await submitOrder(app)
   await typePassword(app, '123456')
-  await expect(app.toast).toHaveText('支付结果未确认，请稍后查看')
+  await expect(app.toast).toHaveText('支付结果确认中，请稍后查看')
 
   reconnect()
   await submitOrder(app)
@@ -70,7 +70,7 @@ test("a proxy's page in answer to the refund is no refusal", async ({ app, serve
   server.intercept('mch/promise/returnPromisePrice', () => new Response('<h1>Busy</h1>'))
   await app.button('退还保证金').tap()
   await app.answer('确认')
-  await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+  await expect(app.toast).toHaveText('网络异常，请稍后查看结果')
   await expect.poll(() => server.sent('mch/promise/promiseManage')).toHaveLength(2)
   await expect(app.dialog).toHaveCount(0)
 })

@@ -181,7 +181,7 @@ test('registered goods are topped up once, edited, withdrawn and deleted', async
   await app.button('追加库存').tap()
   await app.field('请输入追加的库存数量').fill('5')
   await app.answer('确认')
-  await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+  await expect(app.toast).toHaveText('网络异常，请稍后查看结果')
   await expect(app.card('正山小种')).toContainText('库存： 15')
   await expect(app.dialog).toHaveCount(0)
 

@@ -70,7 +70,7 @@ test('an application waits for the check of the name that it sends, and ends in 
   relent()
   const troubles = [server.loseAnswer('app/mch/apply'), server.cut('app/mch/ownIndex')]
   await app.button('提交申请').tap()
-  await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+  await expect(app.toast).toHaveText('网络异常，请稍后查看结果')
   await settle(app, server)
   for (const end of troubles) end()
   await app.field('请填写店铺名称').tap()
@@ -105,7 +105,7 @@ test('the settings show what the server holds after each change, until the store
   await app.button(/经营范围/).tap()
   await app.dialog.getByRole('textbox').fill('面包')
   await app.answer('确认')
-  await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+  await expect(app.toast).toHaveText('网络异常，请稍后查看结果')
   await settle(app, server)
   reconnect()
   await app.answer('确认')

@@ -113,7 +113,7 @@ test('pays only what the server still holds open, then cancels, buys again and d
   server.loseAnswer('app/order/removeOrder')
   await button('取消订单').tap()
   await app.answer('确认')
-  await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+  await expect(app.toast).toHaveText('网络异常，请稍后查看结果')
   await expect(card).toContainText('交易关闭')
 
   await button('再次购买').tap()

@@ -140,7 +140,7 @@ test('a default reaches all rows where they are alike, whatever it was before', 
     return answer
   })
   await edit(app)
-  await expect(row(app, '售价')).toContainText('2个规格另设')
+  await expect(row(app, '售价')).toContainText('2个规格单独设置')
   await fill(app, { 库存: '100' })
   await expect(row(app, '库存')).not.toContainText('规格')
   await tap(app, '提交审核')
@@ -156,10 +156,10 @@ test('a save puts back nothing that others have changed meanwhile', async ({ app
   goods.barcode = '123'
   goods.skus[0].stock = 79
   await tap(app, '提交审核')
-  await expect(app.toast).toHaveText('库存已被他人修改，请核对后重新提交')
+  await expect(app.toast).toHaveText('库存有变动，请核对后重新提交')
   const mend = server.loseAnswer(SUBMIT)
   await tap(app, '提交审核')
-  await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+  await expect(app.toast).toHaveText('网络异常，请稍后查看结果')
   mend()
   await tap(app, '提交审核')
   await app.expectStack(LIST)

@@ -77,7 +77,7 @@ test('a refused purchase forgets its choice; an unclear deposit is not called un
   const arrive = server.postponeNotices()
   await submitOrder(app, '微信支付')
   await app.answerPayment('paidWithoutResult')
-  await expect(app.toast).toHaveText('支付结果未确认，请稍后查看')
+  await expect(app.toast).toHaveText('支付结果确认中，请稍后查看')
   await app.expectStack(GOODS, MINE)
   await expect(app.cards.first()).toContainText('待付款-支付订金')
   await app.cards.first().getByText('龙井').tap()

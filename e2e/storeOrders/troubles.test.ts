@@ -195,7 +195,7 @@ test("an edit keeps a colleague's, and asks again where both touched the same", 
   await address.fill('新址9号')
   order.consignee!.street = '新址7号'
   await app.button('完成').tap()
-  await expect(app.toast).toHaveText('订单已被他人修改，请核对后重新提交')
+  await expect(app.toast).toHaveText('订单有变动，请核对后重新提交')
   expect(order.consignee?.street).toBe('新址7号')
   await app.button('完成').tap()
   await expect.poll(() => order.consignee?.street).toBe('新址9号')

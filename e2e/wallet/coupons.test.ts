@@ -231,7 +231,7 @@ test.describe('an exchange coupon', () => {
     await app.radio('微信支付').tap()
     server.loseAnswer('app/order/payment')
     await app.button('立即支付').tap()
-    await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+    await expect(app.toast).toHaveText('订单可能已生成，请先查看订单列表')
     await app.expectStack(MINE, '/pagesE/order/myOrder')
   })
 

@@ -88,7 +88,7 @@ test('a member renews and upgrades through a sheet, and is told each refusal', a
   await app.button('升级').tap()
   for (const [outcome, told] of [
     ['cancelled', '支付失败！'],
-    ['unpaidWithoutResult', '支付结果未确认，请稍后查看'],
+    ['unpaidWithoutResult', '支付结果确认中，请稍后查看'],
     ['paidWithoutResult', '支付成功！'],
   ] as const) {
     await expect(app.top.locator('.van-swipe__indicators')).toBeVisible()
@@ -145,7 +145,7 @@ test('a payment that arrives after its page has closed is told before another on
   await choose(app, '白银会员')
   await payThroughSheet('立即开通')
   await app.answerPayment('paidWithoutResult')
-  await expect(app.toast).toHaveText('支付结果未确认，请稍后查看')
+  await expect(app.toast).toHaveText('支付结果确认中，请稍后查看')
   await arrive()
 
   await app.go(`${PURCHASE}?toBack=1`)

@@ -105,7 +105,7 @@ test('a top-up tells a failure, an unknown result and a refusal apart', async ({
   await amount(app).fill('30')
   await app.button('立即充值').tap()
   await app.answerPayment('unpaidWithoutResult')
-  await expect(app.toast).toHaveText('支付结果未确认，请稍后查看')
+  await expect(app.toast).toHaveText('支付结果确认中，请稍后查看')
   await expect(amount(app)).toHaveValue('')
   await topUp('30', '充值失败,请稍后再试', () => app.answerPayment('cancelled'))
   server.answer('app/pay/', { code: 109, message: '不能充值' })
@@ -184,7 +184,7 @@ test('a withdrawal without an answer is not offered again', async ({ app, server
   await enterCode(app, server, 'demo')
   server.loseAnswer('app/user/withdrawals')
   await app.button('确认提现').tap()
-  await expect(app.toast).toHaveText('结果未确认，请稍后查看')
+  await expect(app.toast).toHaveText('网络异常，请稍后查看结果')
   await expect(amount(app)).toHaveAttribute('placeholder', `可提现金额(元)为${left.toFixed(2)}`)
   await expect(amount(app)).toHaveValue('')
 
@@ -195,8 +195,8 @@ test('a withdrawal without an answer is not offered again', async ({ app, server
   await expect(amount(app)).toHaveValue('')
   expect(server.sent('app/user/withdrawals')).toHaveLength(2)
   reconnect()
-  await app.button('余额未更新 重新加载').tap()
-  await expect(app.top).not.toContainText('余额未更新')
+  await app.button('余额刷新失败 重新加载').tap()
+  await expect(app.top).not.toContainText('余额刷新失败')
 })
 
 test('an earlier balance is told to be one, until the wallet has loaded again', async ({ app, server }) => {
@@ -206,11 +206,11 @@ test('an earlier balance is told to be one, until the wallet has loaded again', 
   server.user().balance = 5000
   const reconnect = server.cut('app/user/details')
   await app.back()
-  await app.button('余额未更新 重新加载').waitFor()
+  await app.button('余额刷新失败 重新加载').waitFor()
   reconnect()
-  await app.button('余额未更新 重新加载').tap()
+  await app.button('余额刷新失败 重新加载').tap()
   await expect(app.top).toContainText('50.00账户余额')
-  await expect(app.top).not.toContainText('余额未更新')
+  await expect(app.top).not.toContainText('余额刷新失败')
 })
 
 test("a store's cards are edited with their masked numbers, and unbound", async ({ app, server }) => {

@@ -5,7 +5,11 @@ import { whileBackWaits, type Page } from '@/platform/pages'
 import { quietly } from './guard'
 import { withLoaders, type Loader } from './loader'
 
-export const UNCONFIRMED = '结果未确认，请稍后查看'
+export const UNCONFIRMED = '网络异常，请稍后查看结果'
+export const UNCONFIRMED_ORDER = '订单可能已生成，请先查看订单列表'
+
+/** Where no second record will be added. */
+export const EARLIER_FILED = '上次提交已成功，本次修改未提交'
 
 /** Loads what the page shows. Resolves with the answer, as a loader does, or with whether it arrived, as a list does. */
 export type Reload = () => Promise<ApiEnvelope | boolean | undefined>
@@ -130,7 +134,7 @@ export async function fileRecord<T extends object, A extends ApiEnvelope>(
     outOfDate.delete(page)
     inDoubt.delete(page)
     if (filed) {
-      toast('上次提交已成功，本次修改未提交', 3000)
+      toast(showFiled ? EARLIER_FILED : '修改前的内容已提交成功，再次提交会新增一条', 3000)
       await showFiled?.()
       return null
     }

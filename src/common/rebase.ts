@@ -49,4 +49,4 @@ export function changesOf<T extends object>({ draft, untouched }: Omit<SharedDra
   return touched.length ? changes : undefined
 }
 
-export const tellOvertaken = (what: string) => toast(`${what}已被他人修改，请核对后重新提交`)
+export const tellOvertaken = (what: string) => toast(`${what}有变动，请核对后重新提交`)

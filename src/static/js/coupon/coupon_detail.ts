@@ -1,7 +1,7 @@
 // The checkout of an exchange coupon, whose order the wallet and a sheet can pay together.
 import type { Numeric, Sparse } from '@/api'
 import type { SettlementLine, SettlementResult } from '@/api/checkout'
-import { irrevocably, UNCONFIRMED } from '@/common/irrevocably'
+import { irrevocably, UNCONFIRMED_ORDER } from '@/common/irrevocably'
 import { createLoader } from '@/common/loader'
 import { formatCents, toCents } from '@/common/money'
 import { get, post } from '@/common/req/request'
@@ -78,7 +78,7 @@ export async function settle(page: ExchangePage) {
       // Without a price the page would offer a free exchange.
       if (answer.data?.products_total == null)
         return { code: 0, message: answer.code === 200 ? answer.msg : answer.message }
-      return page.mayExist && totalOf(answer.data) !== page.total ? { code: 0, message: UNCONFIRMED } : answer
+      return page.mayExist && totalOf(answer.data) !== page.total ? { code: 0, message: UNCONFIRMED_ORDER } : answer
     },
     (settled = {}) => {
       if (page.pay.order) return
@@ -180,6 +180,7 @@ async function createOrder(page: ExchangePage): Promise<Creation | undefined> {
       page.mayExist = true
       return settle(page)
     },
+    UNCONFIRMED_ORDER,
   )
   const creation = answer && createdBy(answer)
   if (!creation) return undefined

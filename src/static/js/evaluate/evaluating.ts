@@ -2,6 +2,7 @@ import type { Numeric } from '@/api'
 import type { ProductReview, ReviewLine, ReviewSubmission } from '@/api/reviews'
 import { deadlineAt, hasPassed } from '@/common/countdown'
 import { tellLostConnection } from '@/common/guard'
+import { EARLIER_FILED } from '@/common/irrevocably'
 import { post } from '@/common/req/request'
 import { uploadSeries } from '@/common/uploadSeries'
 import { assign, is, listOf } from '@/common/values'
@@ -70,7 +71,7 @@ async function isAwaited({ line, inDoubt }: Draft, { order_details_id, num = '' 
 function restore(draft: Draft) {
   const sent = { ...draft, ...draft.inDoubt }
   if (JSON.stringify(sent) === JSON.stringify(draft)) return
-  assign(draft, { ...sent, note: '上次提交已成功，本次修改未提交' })
+  assign(draft, { ...sent, note: EARLIER_FILED })
 }
 
 /** Others write "很好" too, and the own review may not be public yet: a stranger's must not get the pictures. */

@@ -36,7 +36,7 @@ interface Verifying {
 /** Verifications without an answer. When such a code is refused, the first try may have been what used it. */
 const unsettled = new Set<string>()
 
-const USED_BEFORE = '上次验证没有收到结果，订单可能当时已核销成功，请在订单列表中核对'
+const USED_BEFORE = '上次核销时网络异常，订单可能已核销成功，请在订单列表中核对'
 
 export async function verify(
   page: Page,

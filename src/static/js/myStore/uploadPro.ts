@@ -160,7 +160,7 @@ export function followDefault(page: Editor, figure: keyof SkuFigures) {
 /** Buyers meet what a row has of its own, so the form says where a default does not hold. */
 export function exceptions(page: Editor, figure: keyof SkuFigures) {
   const count = page.attr_arr.length - rowsWith(page, figure, page[DEFAULTS[figure]]).length
-  return count ? `${count}个规格另设` : ''
+  return count ? `${count}个规格单独设置` : ''
 }
 
 function changeDefault(page: Editor, figure: keyof SkuFigures, text: Numeric) {

@@ -10,7 +10,7 @@ import type {
   SettlementStoreGroup,
   WalletPayRequest,
 } from '@/api/checkout'
-import { irrevocably, UNCONFIRMED } from '@/common/irrevocably'
+import { irrevocably, UNCONFIRMED_ORDER } from '@/common/irrevocably'
 import { createLoader, type Loader } from '@/common/loader'
 import { toCents, withAmount } from '@/common/money'
 import { post } from '@/common/req/request'
@@ -148,7 +148,7 @@ export function createCheckout<D extends object>(page: Page, hostOf: HostOf<D>):
         checkout.mayExist = true
         return reprice(checkout)
       }
-      return (await irrevocably(page, ask, reload))?.creation
+      return (await irrevocably(page, ask, reload, UNCONFIRMED_ORDER))?.creation
     },
   }
 
@@ -185,7 +185,7 @@ export async function reprice(checkout: Checkout, first?: () => Promise<unknown>
       const quote = ownHost.quote(answer.data ?? {})
       // The order that may exist has taken the coupon, and a second one would cost more.
       const repriced = checkout.mayExist && costOf(quote) !== costOf(checkout.quote)
-      return repriced && answer.code === 200 ? { code: 0, message: UNCONFIRMED } : withAmount(answer, quote.total)
+      return repriced && answer.code === 200 ? { code: 0, message: UNCONFIRMED_ORDER } : withAmount(answer, quote.total)
     },
     (data = {}) => {
       const quote = ownHost.quote(data)

@@ -10,7 +10,7 @@ declare module '@/platform/storage' {
   }
 }
 
-export const SECOND_PAYMENT = '上一笔支付的结果还未确认，继续支付可能会重复扣款'
+export const SECOND_PAYMENT = '上一笔支付的结果还在确认中。如已扣款，请勿重复支付。'
 
 /** By then the server has learned of every payment that was made. */
 const LONGEST = 24 * 3_600_000

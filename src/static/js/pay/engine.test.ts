@@ -822,7 +822,7 @@ describe('the price', () => {
     const checkout = await openCheckout()
     replies[CREATE] = replies[SETTLE] = lost
     await submit(checkout)
-    expect(feedback.toast).toBe('结果未确认，请稍后查看')
+    expect(feedback.toast).toBe('订单可能已生成，请先查看订单列表')
     await submit(checkout)
     expect(count(CREATE, SETTLE)).toEqual([1, 2])
   })
@@ -843,7 +843,7 @@ describe('the price', () => {
     replies[CREATE] = replies['app/integral/payment'] = replies['app/groupbuy/createOrder'] = lost
     replies[SETTLE] = replies['app/order/Settlement'] = replies['app/groupbuy/payfor'] = later
     await submit(checkout)
-    expect(feedback.toast).toBe('结果未确认，请稍后查看')
+    expect(feedback.toast).toBe('订单可能已生成，请先查看订单列表')
     await wait(1500)
     expect(top()).toBe(list)
   })

@@ -153,7 +153,7 @@ async function startSession(seed: number) {
   /** Declines to pay a second time. */
   function answer(confirm = dice.chance(0.5)) {
     const [modal] = feedback.modals
-    modal?.finish({ confirm: confirm && !modal.options.content?.includes('重复扣款'), content: '' })
+    modal?.finish({ confirm: confirm && !modal.options.content?.includes('重复支付'), content: '' })
   }
 
   /** Taps "确认" on the payment sheet of a grade. */

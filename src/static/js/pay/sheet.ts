@@ -15,7 +15,7 @@ export type SheetOutcome = 'paid' | 'cancelled' | 'failed' | 'unknown'
 
 export type PayParams = { orderInfo: unknown } | { refusal: string | undefined }
 
-export const UNCONFIRMED_PAYMENT = '支付结果未确认，请稍后查看'
+export const UNCONFIRMED_PAYMENT = '支付结果确认中，请稍后查看'
 
 /** The server's name for a provider. */
 export const PAY_TYPES = { wxpay: 'app_wechat', alipay: 'alipay' } as const

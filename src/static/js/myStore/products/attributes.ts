@@ -67,7 +67,7 @@ function setGroups(page: Attributes, groups: AttrGroup[]) {
 /** Where figures would go, the merchant must agree. */
 async function mayRegroup({ attr_group, attr_arr, defaults }: Attributes, groups: AttrGroup[]) {
   if (!startsAgain(attr_group, groups, attr_arr, defaults)) return true
-  return confirmed('增减属性后，各规格的价格、库存和图片将从默认值重新开始，是否继续？')
+  return confirmed('增减属性后，各规格的价格、库存和图片将恢复为默认值，是否继续？')
 }
 
 /** Resolves with whether it was done. */
