@@ -1,5 +1,6 @@
 import { isDemo } from './demo'
 import { frameOnly, useOwnHosts } from './frames'
+import { log } from './log'
 import { enterBackground, enterForeground } from './pages/background'
 
 /** Runs before anything reads storage or asks the phone. */
@@ -9,5 +10,6 @@ export async function startPlatform(ownAddresses: string[]) {
   // Anyone can write a link, and whatever it frames would stand under the shop's own address.
   if (!isDemo) frameOnly(ownAddresses)
   document.addEventListener('visibilitychange', () => (document.hidden ? enterBackground() : enterForeground()))
-  if (!('ontouchstart' in window)) await import('./mouse')
+  // Without it a mouse can't drag, and all else works.
+  if (!('ontouchstart' in window)) await import('./mouse').catch(() => log('mouse did not load'))
 }
