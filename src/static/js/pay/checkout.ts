@@ -28,6 +28,7 @@ import { payTypeOf } from './methods'
 import { resume } from './outcome'
 import { createPayment, setTotal, show_pay_way, type Creation, type PayHost, type Payment } from './payment'
 import { createdBy, leaveNotice, orderEndings, paymentOf } from './endings'
+import { preloadReceipt } from './receipt'
 
 declare module '@/platform/storage' {
   interface StorageKeys {
@@ -159,6 +160,7 @@ export function createCheckout<D extends object>(page: Page, hostOf: HostOf<D>):
   store.SET_ADDRESS_ID('')
   if (checkout.cpId) storage.set('goodsInfo', checkout.cpId)
   if (query.canshu) storage.set('canshu', query.canshu)
+  preloadReceipt(page)
   return checkout
 }
 

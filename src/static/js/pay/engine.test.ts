@@ -5,8 +5,10 @@ import { beginSession } from '@/common/session'
 import { feedback, NO_CONNECTION } from '@/platform/feedback'
 import { currentPage, navigateBack, navigateTo, pressBack, stack } from '@/platform/pages'
 import { PhoneError } from '@/platform/phone'
+import { usePageTable } from '@/platform/pages/navigation'
 import { storage } from '@/platform/storage'
 import { withQuery, type QueryValues } from '@/platform/url'
+import { routes } from '@/routes'
 import { store } from '@/store'
 import { deferred, fakeServer, mountPages, recordingPhone, type Sent } from '@/testing'
 import {
@@ -291,6 +293,21 @@ describe('endings', () => {
     answer.resolve(ok({ status }))
     await wait()
     expect(feedback.toast).toBe('')
+  })
+
+  it('wait for the result page whose code was lost with the line, and say meanwhile that the bill is paid', async () => {
+    const checkout = await openCheckout()
+    const lostPages = [RESULT]
+    usePageTable({
+      routes,
+      loadPage: async (route) => (lostPages.includes(route) ? Promise.reject(new Error()) : { render: () => null }),
+    })
+    await submit(checkout, 'balance')
+    await wait(6000)
+    expect([currentPage()?.route, feedback.toast, checkout.fastTap]).toEqual([PAGE, '支付成功！', false])
+    lostPages.pop()
+    await wait(3000)
+    expect([top(), count(WALLET)]).toEqual([RESULT, [1]])
   })
 
   it("of a group: its own creation, total and prompt, and no payment after the keypad's cancel", async () => {

@@ -1,6 +1,7 @@
 // How a payment ends. The server's word is the only one, and it may learn of a payment some seconds after the buyer.
 import { quietly } from '@/common/guard'
 import { toCents, yuan } from '@/common/money'
+import { tellAndOpen } from '@/common/tellAndOpen'
 import { assign } from '@/common/values'
 import { language } from '@/language'
 import { showModal, toast, withLoading } from '@/platform/feedback'
@@ -90,8 +91,7 @@ export function succeed(pay: Payment) {
   const usual = { text: host.texts?.success ?? language.tolvapay.paySuccess, ms: 1000 }
   const { text, ms } = (road === 'wallet' && host.walletSuccess) || usual
   pay.state = 'paid'
-  toast(text, ms)
-  return pay.page.conclude(ms, () => host.paySuccess(road))
+  return tellAndOpen(pay.page, text, ms, () => host.paySuccess(road))
 }
 
 /** Tells that the bill is closed, and what to do where money may have gone. */
@@ -100,9 +100,10 @@ export async function close(pay: Payment) {
   const doubtful = isDoubtful(host.key?.())
   pay.state = 'closed'
   endDoubts(host.key?.())
-  if (doubtful) await showModal({ title: hint, content: CLOSED_IN_DOUBT, showCancel: false }, page)
-  else toast('订单已关闭，支付失败')
-  await page.conclude(doubtful ? 0 : 1500, host.closed ?? host.payFail)
+  const open = host.closed ?? host.payFail
+  if (!doubtful) return tellAndOpen(page, '订单已关闭，支付失败', 1500, open)
+  await showModal({ title: hint, content: CLOSED_IN_DOUBT, showCancel: false }, page)
+  await tellAndOpen(page, '', 0, open)
 }
 
 /** Whether the server still waits for the amount on screen. Everything else is told here, and stops an open keypad. */

@@ -3,7 +3,7 @@ import type { PayingState } from '@/api/checkout'
 import type { OrderDetail } from '@/api/orders'
 import { returnTo } from '@/common/backRouting'
 import { post } from '@/common/req/request'
-import { toast } from '@/platform/feedback'
+import { tellAndOpen } from '@/common/tellAndOpen'
 import { stack } from '@/platform/pages'
 import type { Query } from '@/platform/url'
 import { store } from '@/store'
@@ -12,7 +12,7 @@ import { endDoubts, orderKey } from './doubts'
 import { ACTIONS, ALREADY_PAID, stateOf, type AskedKind } from './orderState'
 import { close } from './outcome'
 import { show_pay_way, takeOrder, type PayHost, type Payment } from './payment'
-import { showPresaleReceipt } from './receipt'
+import { preloadReceipt, showPresaleReceipt } from './receipt'
 import { BY_RELOAD, leaveNotice, orderEndings, orderMemory } from './endings'
 import { promptFailure, toUnpaid, UNPAID_LISTS } from './endings'
 
@@ -40,11 +40,11 @@ function listOf({ type, ordertype }: Query) {
 }
 
 /** Shows what has become of an order that can't be paid any more. */
-export async function showOrder(query: Query) {
+export function showOrder(query: Query) {
   const { order_id, ordertype } = query
   const detail = isPresale(query) ? '/pagesC/preSale/order' : DETAIL
   const group = ordertype === 'PP' ? { group: 1, a_type: 1 } : ordertype === 'PT' && { group: 1 }
-  await returnTo(detail, { order_id, ...group })
+  return returnTo(detail, { order_id, ...group })
 }
 
 /** Takes over a loaded order. Only what the server calls unpaid can be paid; of anything else the detail is shown. */
@@ -64,13 +64,13 @@ export async function takeUnpaidOrder(pay: Payment, query: Query, data: Sparse<O
   if (state !== 'paid') return
   pay.state = 'paid'
   endDoubts(orderKey(id))
-  toast(ALREADY_PAID)
-  await pay.page.conclude(1500, () => showOrder(query))
+  await tellAndOpen(pay.page, ALREADY_PAID, 1500, () => showOrder(query))
 }
 
 /** Pays an order that was made earlier. It has no step that creates one. */
 export function unpaidOrderHost(pay: Payment, query: Query): PayHost {
   const presale = isPresale(query)
+  preloadReceipt(pay.page)
 
   async function payFail() {
     if (!(await promptFailure(pay))) return
