@@ -40,6 +40,7 @@ const texts = language.tolvapay
 export function app_pay(page: PayingPage, provider: Provider, { data }: { data?: unknown }) {
   const pay = createPayment(page.$page, {})
   pay.way = provider === 'alipay' ? 'alipay' : 'wxPay'
+  pay.offered = [pay.way]
   pay.host = {
     sheetParams: async () => ({ orderInfo: data }),
     paySuccess: () => succeed(page),

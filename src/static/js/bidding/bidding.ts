@@ -9,7 +9,7 @@ import { language } from '@/language'
 import { showModal, toast } from '@/platform/feedback'
 import { TransportError } from '@/platform/http'
 import { navigateTo, redirectTo } from '@/platform/pages'
-import { order_pay } from '../pay/engine'
+import { hasWay, order_pay } from '../pay/engine'
 import type { Standing } from '../pay/orderState'
 import type { Creation, PayHost, Payment } from '../pay/payment'
 import { askPayParams, PAY_TYPES, providerOf } from '../pay/sheet'
@@ -28,6 +28,8 @@ export interface AuctionPaymentHost extends AuctionPage {
 /** The deposit while the auction runs, else a bid. */
 export function tvn_click(page: AuctionPaymentHost) {
   if (page.from_mark !== 1) return bid(page)
+  // The ways stand in the popup.
+  if (!hasWay(page.pay)) return
   page.bid_pup = false
   return order_pay(page.pay)
 }

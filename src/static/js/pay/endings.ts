@@ -135,10 +135,6 @@ export function depositSteps(pay: Payment, verify: () => Promise<OrderState>) {
 
   pay.payTitle = '保证金'
   return {
-    ready() {
-      if (!pay.offered.length) toast(language.toasts.order.choosePay, 1000)
-      return pay.offered.length > 0
-    },
     create: () => _getPayOrderInfo2(''),
     orderFromWallet: _getPayOrderInfo2,
     key: () => `deposit:${storage.get('mch_id')}`,

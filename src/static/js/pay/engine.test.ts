@@ -134,9 +134,9 @@ async function openFee(endings = { paySuccess: vi.fn(), payFail: vi.fn() }) {
   return pay
 }
 
-/** Taps twice, and types the password twice when the keypad opens. */
+/** Ticks a way, taps twice, and types the password twice when the keypad opens. */
 async function submit(pay: Payment, way: PayChoiceKey = pay.way, { type = true } = {}) {
-  pay.way = way
+  Object.assign(pay, { way, offered: [...new Set([...pay.offered, way])] })
   void order_pay(pay)
   void order_pay(pay)
   await wait()
@@ -710,6 +710,12 @@ describe('what each kind sends', () => {
 })
 
 describe('the price', () => {
+  it('is paid by no way that has no row to tick', async () => {
+    replies[SETTLE] = ok({ ...settlement, payment: { app_wechat: '0', alipay: '1' } })
+    await order_pay(await openCheckout())
+    expect([feedback.toast, count(CREATE)]).toEqual(['请选择支付方式', [0]])
+  })
+
   it('must be on screen before an order is made', async () => {
     const checkout = await openCheckout()
     const answer = deferred()

@@ -29,7 +29,7 @@ const { showLoading, showModal: prompts, toasts } = language
 export function order_pay(pay: Payment) {
   return guard(pay, async () => {
     const { host } = pay
-    if (pay.state !== 'idle' || (await host.ready?.()) === false || !(await mayPay(pay))) return
+    if (pay.state !== 'idle' || (await host.ready?.()) === false || !hasWay(pay) || !(await mayPay(pay))) return
     const choice = host.choice?.()
     if (choice !== pay.choice) assign(pay, { choice, order: undefined })
 
@@ -55,6 +55,13 @@ export function leave(pay: Payment) {
     void quietly(() => tellIfUnpaid(pay))
   }
   void quietly(async () => host.dropBasket?.())
+}
+
+/** Whether the way that pays has a row, whose tick the buyer sees. If not, it says so. An order of nothing needs none. */
+export function hasWay({ offered, way, total, host }: Payment) {
+  const seen = offered.includes(way) || (!total && !!host.wallet)
+  if (!seen) toast(toasts.order.choosePay, 1000)
+  return seen
 }
 
 const waiting = <T>(pay: Payment, work: () => Promise<T>) =>
