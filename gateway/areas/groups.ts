@@ -236,8 +236,8 @@ function area<Action extends GroupAction>(action: Action, type: GroupItem['type'
       try {
         if (formingOrders(context.shop, user).length >= GROUP_LIMITS.atOnce)
           refuse('您参加中的拼团已达上限，请等其中一个结束后再试')
-        const { sNo, id, total } = placeOrder({ product, address_id }, context, kind)
-        return ok({ code: 200, order: sNo, order_id: id, total: money(total) })
+        const { sNo, id } = placeOrder({ product, address_id }, context, kind)
+        return ok({ code: 200, order: sNo, order_id: id })
       } catch (error) {
         if (!(error instanceof Refusal)) throw error
         return ok({ code: 500, msg: error.message })

@@ -189,7 +189,7 @@ interface Calls {
       pay_type: string
     }
     /** `code` 500 is a refusal. */
-    data: { order?: string; order_id?: Numeric; total?: Numeric; code: Numeric; msg?: string }
+    data: { order?: string; order_id?: Numeric; code: Numeric; msg?: string }
   }
   grouporder: { fields: { order_type: string; page: number }; data: { order: GroupOrderSummary[] } }
   /** Code 202: it has been shipped. */

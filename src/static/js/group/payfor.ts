@@ -9,7 +9,6 @@ import { parseRecord, type Query } from '@/platform/url'
 import type { Checkout, CheckoutHost } from '@/static/js/pay/checkout'
 import { payTypeOf } from '@/static/js/pay/methods'
 import { showReceipt } from '@/static/js/pay/receipt'
-import { _check_order_status } from '@/static/js/pay/orderState'
 import { _pay_fail_pt, orderMemory, paymentOf, toDetail, toUnpaid, UNPAID_LISTS } from '@/static/js/pay/endings'
 import { groupKind } from './kind'
 
@@ -78,9 +77,7 @@ export function groupHost(checkout: Checkout<GroupPricing>, query: Query): Check
       const { code, message, data } = enveloped(await post(`app/${action}/createOrder`, fields, 'm'))
       if (code !== 200) return { refusal: data?.msg || message }
       if (!data?.order || Number(data.code) === 500) return { refusal: data?.msg }
-      // The answer's total need not be what is due, and only the right amount can be paid.
-      const { z_price } = await _check_order_status(data.order_id, ordertype)
-      return { order: { order_id: data.order_id, sNo: data.order, total: z_price ?? data.total }, total: z_price }
+      return { order: { order_id: data.order_id, sNo: data.order, total: checkout.total } }
     },
     wallet() {
       const { order, settled, total: payment_money } = checkout
@@ -88,6 +85,7 @@ export function groupHost(checkout: Checkout<GroupPricing>, query: Query): Check
       return post('app/pay/wallet_pay', { type: 'wallet_pay', ...own, payment_money, activity_no, ptcode }, 'both')
     },
     ...orderMemory(checkout, ordertype),
+    ownTotal: true,
     reloadsAs: (order) => paymentOf(order, ordertype),
     list: UNPAID_LISTS[ordertype],
     unconfirmed: () => toUnpaid(UNPAID_LISTS[ordertype]),

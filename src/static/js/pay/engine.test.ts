@@ -716,6 +716,19 @@ describe('the price', () => {
     expect([feedback.toast, count(CREATE)]).toEqual(['请选择支付方式', [0]])
   })
 
+  it("of a group is the page's, and the server's only once that was refused", async () => {
+    replies['app/groupbuy/payfor'] = ok({ ...buyer, is_add: 1, buymsg: settlement.address })
+    replies['app/groupbuy/createOrder'] = ok({ code: 200, order: 'PT1', order_id: 4 })
+    replies['app/groupbuy/order_details'] = ok({ status: 0, z_price: 42 })
+    replies[WECHAT] = { code: 109, message: '金额不符' }
+    const goods = '{"pid":1,"num":1,"price":30}'
+    const checkout = await openCheckout({ product: goods }, groupHost as unknown as HostOf<object>)
+    await submit(checkout)
+    expect(feedback.toast).toContain('￥42.00')
+    await submit(checkout)
+    expect(fieldsOf(WECHAT).map(({ total }) => total)).toEqual(['30', '42'])
+  })
+
   it('must be on screen before an order is made', async () => {
     const checkout = await openCheckout()
     const answer = deferred()

@@ -47,9 +47,10 @@ export async function underDoubt<T>(
 const isRepriced = ({ order, total }: Payment, { state, z_price }: Standing) =>
   !!order && state === 'unpaid' && z_price != null && toCents(z_price) !== toCents(total)
 
-async function ask(pay: Payment): Promise<Standing> {
-  const { verify, inParts, key } = pay.host
-  const standing = (verify && (await quietly(verify))) || UNKNOWN
+async function ask(pay: Payment, refused = false): Promise<Standing> {
+  const { verify, inParts, key, ownTotal } = pay.host
+  const answer = (verify && (await quietly(verify))) || UNKNOWN
+  const standing = ownTotal && !refused ? { ...answer, z_price: undefined } : answer
   // The order's total says neither what its deposit costs nor whether that was paid.
   if (standing.part === 'unclear' && !mayOweBalance(pay.part))
     return { ...standing, z_price: undefined, part: undefined }
@@ -132,7 +133,7 @@ export function showNewTotal(pay: Payment, total: Standing['z_price']) {
 }
 
 /** Loads the bill again after a refusal. */
-export const reloadBill = async (pay: Payment) => void (await isAsShown(pay, await ask(pay)))
+export const reloadBill = async (pay: Payment) => void (await isAsShown(pay, await ask(pay, true)))
 
 /** Loads the bill again when the buyer is back. The ways to pay stay those of the page. */
 export async function resume(pay: Payment) {

@@ -59,6 +59,8 @@ export interface PayHost {
   key?(): string | undefined
   /** Asks the server about the bill. Without it, what the sheet says counts at once. */
   verify?(): Promise<Standing>
+  /** The page's own total is what is due; the server's counts only once it has refused a payment. */
+  ownTotal?: boolean
   /** The order stays unpaid after the wallet's part: only what is due changes. */
   inParts?(): boolean
 
