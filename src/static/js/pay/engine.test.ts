@@ -613,14 +613,14 @@ describe('what each kind sends', () => {
       () => openCheckout({ cart_id: '1,2', returnR: 1, canshu: true }),
       { cart_id: '1,2', coupon_id: '4,0', remarks: '["快"]', address_id: '3', pay_type: '', shippingType: '1' },
       { remarks: '["快"]', order_list: JSON.stringify(order), payment_money: '30', m: 'wallet_pay' },
-      ['app/order/leave_Settlement'],
+      ['app/order/leave_Settlement', 'app/cart/index'],
     ],
     [
       'virtual goods, bought again',
       () => openCheckout({ cart_id: 1, commodity_type: 1, buy_again: true }),
       { type: 'VI', buy_type: '1' },
       {},
-      ['app/order/leave_Settlement', 'app/order/del_cart'],
+      ['app/order/leave_Settlement', 'app/order/del_cart', 'app/cart/index'],
     ],
     [
       "a distributor's purchase",

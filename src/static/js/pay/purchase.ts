@@ -1,4 +1,5 @@
 import type { SettlementResult } from '@/api/checkout'
+import { countCart } from '@/common/cart'
 import { post } from '@/common/req/request'
 import { storage } from '@/platform/storage'
 import type { Query } from '@/platform/url'
@@ -49,7 +50,11 @@ export function purchaseHost(checkout: Checkout<SettlementResult>, query: Query)
     pickup: 'priced',
     taxNotice: true,
     remarksPerStore: mode === 'plain',
-    dropBasket: async () => buy_type && post('app/order/del_cart', { cart_id }),
+    async dropBasket() {
+      if (buy_type) await post('app/order/del_cart', { cart_id })
+      // The order has taken its lines out of the cart.
+      if (cart_id && checkout.order) await countCart()
+    },
     ...(mode === 'plain' && plainOrder(checkout, { buy_type })),
     ...(mode === 'seckill' && seckillOrderMixin(checkout)),
     ...(mode === 'bargain' && bargainOrderMixin(checkout, query)),
