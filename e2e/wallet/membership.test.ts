@@ -141,11 +141,16 @@ test('a payment that arrives after its page has closed is told before another on
     await app.button('确认').tap()
   }
   const arrive = server.postponeNotices()
+  const becomeMember = server.errorPage('app/recharge/grade_center')
   await app.open(PURCHASE, { user: 'demo' })
   await choose(app, '白银会员')
   await payThroughSheet('立即开通')
   await app.answerPayment('paidWithoutResult')
   await expect(app.toast).toHaveText('支付结果确认中，请稍后查看')
+  becomeMember()
+  await app.go(CENTRE)
+  await expect(app.button('重新加载')).toBeVisible()
+  await expect(app.top).not.toContainText('您还不是会员')
   await arrive()
 
   await app.go(`${PURCHASE}?toBack=1`)

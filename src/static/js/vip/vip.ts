@@ -1,7 +1,7 @@
 // How the engine sells a grade.
 import type { Answer } from '@/api'
 import type { GradeOrder, GradeOrderRequest } from '@/api/membership'
-import { quietly } from '@/common/guard'
+import { quietly, unanswered } from '@/common/guard'
 import { enveloped, type Reload } from '@/common/irrevocably'
 import { postDirect } from '@/common/req/request'
 import { sessionToken } from '@/common/session'
@@ -29,7 +29,8 @@ interface PurchasePage {
 }
 
 const MEMBER_CENTRE = '/pagesA/vipClub/vipClub'
-const MEMBERSHIP = 'membership'
+/** What a payment in doubt is remembered by. */
+export const MEMBERSHIP = 'membership'
 const texts = language.vip2
 
 export function gradeHost(page: PurchasePage): PayHost {
@@ -117,9 +118,14 @@ const reasonOf = ({ code, msg, message }: Answer<'app/recharge/grade_order'>) =>
   (code === 109 ? msg || message : message || msg) || language.toasts.request.error
 
 /** The grade with its end, empty for somebody who is no member. A payment that has arrived changes one of them. */
-async function askMembership({ isMember }: PurchasePage) {
-  const { code, data } = enveloped(await postDirect('app/recharge/grade_center', { access_id: sessionToken() }))
-  const { grade = '', grade_end = '' } = data?.data?.[0] ?? {}
-  if (code === 200) return grade + grade_end
-  return isMember ? undefined : ''
+async function askMembership(page: PurchasePage) {
+  const ask = async () => enveloped(await postDirect('app/recharge/grade_center', { access_id: sessionToken() }))
+  const answer = await ask().catch(async (error: unknown) => {
+    unanswered(error)
+    // For somebody who is no member a server may have none. On a dead line the purchase would be lost too.
+    if (!(await page._axios())) throw error
+  })
+  const { grade = '', grade_end = '' } = answer?.data?.data?.[0] ?? {}
+  if (answer?.code === 200) return grade + grade_end
+  return page.isMember ? undefined : ''
 }
