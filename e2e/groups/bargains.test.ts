@@ -1,4 +1,5 @@
 import { byId } from '../../gateway/handlers'
+import { bargaining } from '../../gateway/kinds/bargains'
 import { callerOf } from '../../gateway/testing'
 import { DAY, expect, HOUR, productOf, test } from '../harness'
 import { submitOrder, typePassword } from '../harness/paying'
@@ -30,7 +31,10 @@ test('one starts a bargain, a friend cuts it to the floor once, and the floor is
   expect(server.sent('app/bargain/createbargain')).toHaveLength(1)
 })
 
-test('a won bargain counts down the time to pay, and a paid one leads to its order', async ({ app, server }) => {
+test('a won bargain counts down the time to pay, and a paid one leads to its order, also once it is void', async ({
+  app,
+  server,
+}) => {
   const won = '/pagesA/bargain/bargainIng?proId=10&attr_id=1001&order_no=B1003&brStatus=2&bargain_id=3'
   await app.open(won, { user: 'demo' })
   await expect(app.top.getByRole('timer')).toHaveText(/^22:59:|^23:00:/)
@@ -48,6 +52,7 @@ test('a won bargain counts down the time to pay, and a paid one leads to its ord
   await expect(app.top).toContainText(/01:59:\d\d 后结束/)
   restore()
 
+  for (const offer of bargaining(server.shop).offers) offer.withdrawn = true
   await app.open('/pagesA/bargain/bargain', { user: 'demo' })
   await app.card('已付款').getByRole('button', { name: '砍价成功' }).tap()
   await app.expectTop('/pagesA/bargain/bargainIng')
@@ -55,6 +60,7 @@ test('a won bargain counts down the time to pay, and a paid one leads to its ord
   await expect(app.top.getByRole('timer')).toBeHidden()
   await app.button('查看订单详情').tap()
   await app.expectTop('/pagesE/order/order')
+  for (const offer of bargaining(server.shop).offers) offer.withdrawn = false
 
   // The answer to a friend may name the friend's own bargain.
   const friends = '/pagesA/bargain/bargainIng?proId=17&attr_id=1701&order_no=B1002&brStatus=1&friend=true&bargain_id=2'
