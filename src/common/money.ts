@@ -16,6 +16,10 @@ export const formatMoney = (amount: Numeric | null | undefined) => formatCents(t
 /** "￥12.50" */
 export const yuan = (amount: Numeric | null | undefined) => `￥${formatMoney(amount)}`
 
+/** What one of `num` pieces costs, where only their sum is known. */
+export const priceOfOne = (sum: Numeric | undefined, num: Numeric | null | undefined) =>
+  formatCents(toCents(sum) / (Number(num) || 1))
+
 /** An amount while it is typed: without a sign, and rounded as soon as it has a third decimal. */
 export function typedAmount(text: string): string {
   const unsigned = text.replace(/^-/, '')

@@ -3,7 +3,7 @@ import type { Numeric } from '@/api'
 import type { OrderDetail, OrderLine } from '@/api/orders'
 import { deadlineAt, splitSeconds, type Deadline } from '@/common/countdown'
 import { GMTConvert } from '@/common/dates'
-import { isRate, tenthsOf } from '@/common/money'
+import { isRate, priceOfOne, tenthsOf } from '@/common/money'
 import { is, isSet } from '@/common/values'
 import { language } from '@/language'
 import { costsPoints, isCrossBorder, withPoints, type Cost } from './codes'
@@ -97,8 +97,11 @@ function specialPrice({ otype, status, product_total, omsg, jp }: ShownOrder): C
   return otype === 'JP' ? { money: jp?.jp_price } : undefined
 }
 
-export const detailLineCost = (order: ShownOrder, { p_price, after_discount }: OrderLine): Cost =>
-  specialPrice(order) ?? (costsPoints(order.otype) ? withPoints(p_price, after_discount) : { money: p_price })
+export function detailLineCost(order: ShownOrder, { p_price, after_discount, num }: OrderLine): Cost {
+  const special = specialPrice(order)
+  if (special) return { money: special.money && priceOfOne(special.money, num) }
+  return costsPoints(order.otype) ? withPoints(p_price, after_discount) : { money: p_price }
+}
 
 export type LineAction = 'refund' | 'viewAfterSale' | 'afterSale' | 'afterSaleDone' | 'review'
 

@@ -4,7 +4,7 @@ import { buttonsOf, type ButtonOrder } from './buttons'
 import { afterSaleBadge, lineCost, piecesOf, taxOf, totalCost } from './card'
 import { payableKind } from './codes'
 import { amountRows, autoReceiptText, closingText, closingTime, factsOf, groupOverText, paidRows } from './detail'
-import { headerOf, lefttimeB, lineActions, type ShownOrder } from './detail'
+import { detailLineCost, headerOf, lefttimeB, lineActions, type ShownOrder } from './detail'
 import { cardState, orderStatusText, type ListedOrder } from './statusText'
 
 describe('the list', () => {
@@ -174,6 +174,11 @@ describe('the detail', () => {
     const closed = { status: 7, omsg: { pay_time: '2025-03-05T20:00:00' } }
     const orders: ShownOrder[] = [{ status: 0 }, { status: 6 }, { status: 1 }, closed]
     expect(orders.map((order) => paidRows(order).length)).toEqual([0, 0, 1, 1])
+  })
+
+  it('an unpaid group order, which knows only a sum, shows the price of one', () => {
+    const order = { otype: 'pt', status: 0, product_total: 18 } as const
+    expect(detailLineCost(order, { id: 1, num: 2 })).toEqual({ money: '9.00' })
   })
 
   it.each<[ShownOrder, Partial<OrderLine>, string]>([
