@@ -2,12 +2,14 @@ import { expect, it } from 'vitest'
 import { fakeServer } from '@/testing'
 import { draftOf, sendReviews } from './evaluating'
 
-it('tells who ticks "匿名发布" after a lost answer that the name is out', async () => {
+it('tells who ticks "匿名发布" only after a first try that the names are out', async () => {
+  let answered = false
   fakeServer(({ operation }) => {
-    if (operation === 'app/product/add_comment') throw new Error('cut')
+    if (operation === 'app/product/add_comment' && answered) throw new Error('cut')
+    answered = true
     return { code: 200, data: { commentList: [] } }
   })
-  const draft = { ...draftOf({ id: 1 }), text: '好', starnum: 5 }
-  for (const anonymous of [0, 1] as const) await sendReviews([draft], { order_details_id: '1', anonymous })
-  expect([draft.accepted, draft.note]).toEqual([true, expect.stringMatching(/./)])
+  const drafts = [1, 2].map((id) => ({ ...draftOf({ id }), text: '好', starnum: 5 }))
+  for (const anonymous of [0, 1] as const) await sendReviews(drafts, { order_details_id: '1', anonymous })
+  expect(drafts.map(({ accepted, note }) => accepted && !!note)).toEqual([true, true])
 })

@@ -68,8 +68,8 @@ async function isAwaited({ line, inDoubt }: Draft, { order_details_id, num = '' 
 }
 
 /** The server takes no second review of a line, so what is there replaces what was typed since. */
-function restore(draft: Draft) {
-  const sent = { ...draft, ...draft.inDoubt }
+function restore(draft: Draft, kept = draft.inDoubt) {
+  const sent = { ...draft, ...kept }
   if (JSON.stringify(sent) === JSON.stringify(draft)) return
   assign(draft, { ...sent, note: EARLIER_FILED })
 }
@@ -95,7 +95,6 @@ async function takeUp(draft: Draft) {
 }
 
 async function sendText(draft: Draft, shared: Shared) {
-  draft.anonymous = shared.anonymous
   const awaited = await isAwaited(draft, shared)
   if (awaited === false) return takeUp(draft)
   if (!awaited) return
@@ -119,7 +118,10 @@ export async function sendReviews(drafts: Draft[], shared: Shared) {
   const uploads = []
   try {
     for (const draft of drafts) {
-      if (!draft.accepted) await sendText(draft, shared).catch(tellLostConnection)
+      const { accepted, anonymous } = draft
+      draft.anonymous = shared.anonymous
+      if (accepted) restore(draft, { anonymous })
+      else await sendText(draft, shared).catch(tellLostConnection)
       if (draft.accepted) uploads.push(sendPictures(draft).catch(tellLostConnection))
     }
   } finally {
