@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { h } from 'vue'
 import { quietly } from '@/common/guard'
 import { API_URL, deferred, fakeServer, mountPages, recordingPhone } from '@/testing'
-import { navigateTo } from '.'
+import { navigateBack, navigateTo } from '.'
 import { send } from '../http'
 import { phone } from '../phone'
 import { enterBackground, enterForeground } from './background'
@@ -18,6 +18,7 @@ async function twoPages() {
   const page = (name: string) => ({
     render: () => h('div'),
     onShow: (resumed?: boolean) => heard.push(`show ${name}${resumed ? ' again' : ''}`),
+    onOutdated: () => heard.push(`outdated ${name}`),
     onResume: () => heard.push(`resume ${name}`),
   })
   await mountPages({ '/pages/tabBar/home': page('below'), '/pagesE/my/myScore': page('top') })
@@ -41,11 +42,13 @@ test('the return from the background reaches the top page once, and is no show',
   expect(heard).toEqual(['resume top'])
 })
 
-test('after some minutes the top page loads as on a show', async () => {
+test('after some minutes the top page loads as on a show, and those below hear of it on theirs', async () => {
   const heard = await twoPages()
   leaveAndReturn(5 * 60_000)
   leaveAndReturn()
-  expect(heard).toEqual(['resume top', 'show top again', 'resume top'])
+  expect(heard.splice(0)).toEqual(['resume top', 'show top again', 'outdated top', 'resume top'])
+  await navigateBack()
+  expect(heard).toEqual(['show below', 'outdated below'])
 })
 
 test('a renewal that gets no answer is made again, and no more once one has come', async () => {

@@ -1,5 +1,5 @@
 import { countLost } from '../http'
-import { currentPage } from './page'
+import { currentPage, stack } from './page'
 
 /** The dialler, the map and the browser report that they opened before the app has left the screen. */
 const LEAVING = 2000
@@ -44,9 +44,11 @@ const renewalFailed = () => lostBefore !== undefined && countLost() !== lostBefo
 async function renew() {
   const page = currentPage()
   const absence = leftAt
+  for (const open of stack) open.outdated = open !== page
   const ask = () => {
     lostBefore = countLost()
     page?.emit('onShow', true)
+    page?.emit('onOutdated')
   }
   ask()
   for (const pause of TRIES_AGAIN_AFTER) {

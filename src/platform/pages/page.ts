@@ -31,6 +31,11 @@ export interface PageHooks {
    * some minutes: then it is `resumed`, and only renews what it shows, since the user goes on where they were.
    */
   onShow?(resumed?: boolean): unknown
+  /**
+   * For a page that loads once: the app was in the background for some minutes, and what it shows is out of date. A
+   * covered page hears of it after its next show.
+   */
+  onOutdated?(): unknown
   /** On the top page, when the app returns from the background; never after one of the phone's services. */
   onResume?(): unknown
   onReady?(): unknown
@@ -80,6 +85,8 @@ export class Page {
   broken = false
   /** Guarded actions that were started here and have not ended. */
   actionsOut = 0
+  /** `onOutdated` is still to come. */
+  outdated = false
   /** What a reload in a browser opens in its place; nothing where its own address does. */
   reloadsAs?: () => string | undefined
   private shown = false
@@ -182,7 +189,10 @@ export class Page {
     if (!this.vm || this.shown === shown) return
     this.shown = shown
     this.emit(shown ? 'onShow' : 'onHide')
-    if (shown) this.wake()
+    if (!shown) return
+    if (this.outdated) this.emit('onOutdated')
+    this.outdated = false
+    this.wake()
   }
 
   unload() {

@@ -22,6 +22,7 @@ declare module 'vue' {
 const HOOKS: (keyof PageHooks)[] = [
   'onLoad',
   'onShow',
+  'onOutdated',
   'onResume',
   'onReady',
   'onHide',
