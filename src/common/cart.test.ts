@@ -49,6 +49,20 @@ it('an addition goes out where the cart cannot be counted, for which a buyer nam
   expect(sent.map(({ fields }) => fields.cart_id)).toEqual(['', undefined])
 })
 
+it('an addition that was lost with its count is counted again by the next tap', async () => {
+  let held = 0
+  let online = false
+  fakeServer(({ operation }) => {
+    if (online && operation === 'app/cart/index') return { code: 200, data: { data: [{ num: held }] } }
+    if (online) held += LINE.num
+    throw new Error()
+  })
+  const add = () => addToCart(LINE, () => post('app/product/add_cart', LINE))
+  await expect(add()).rejects.toThrow()
+  online = true
+  expect(await add()).toEqual({ code: 200 })
+})
+
 it.each([
   ['a look into the cart', cartSeen],
   ['a change of user', () => storage.set('user_id', 'another')],

@@ -33,8 +33,8 @@ async function piecesAfter(added: number) {
 
 type Addition = () => Promise<Answer<'app/product/add_cart'>>
 
-/** An addition that no answer has settled yet, and the number of pieces after it, where the server tells. */
-let open: { name: string; after: number | undefined } | undefined
+/** An addition that no answer has settled yet, and the number of pieces after it. */
+let open: { name: string; after: number } | undefined
 
 /** The buyer has the cart before his eyes: what he adds from now on is meant. */
 export const cartSeen = () => void (open = undefined)
@@ -56,7 +56,7 @@ export async function addToCart({ attribute_id, num }: Fields<'app/product/add_c
       unanswered(error)
       const answer = await added()
       if (answer) return answer
-      open = { name, after }
+      open = after ? { name, after } : undefined
       throw error
     }))
   if (answer.code === 200) store.SET_CART_NUM(after ?? store.cart_num + num)
