@@ -117,10 +117,12 @@ test('platform goods are filtered, and the selection outlives the filters', asyn
 test('platform goods are added though the server does not list the own ones', async ({ app, server }) => {
   const [template] = server.shop.freightTemplates.filter(({ storeId }) => storeId === 1)
   await app.open('/pagesA/myStore/choose_freight?shop_id=1&pro_id=901', { user: 'merchant' })
-  server.answer('app/mch/my_merchandise', { code: 404 })
+  const relist = server.answer('app/mch/my_merchandise', { code: 404, message: '请先登录' })
   await row(app, '运费模板').click()
   await pick(app)
   await tap(app, '确认')
   await expect(app.toast).toHaveText('添加成功')
+  relist()
+  await app.expectStack(LIST)
   expect(server.sent('app/mch/add_goods')).toMatchObject([{ pro_id: '901', freight_id: `${template!.id}` }])
 })
