@@ -8,7 +8,8 @@ import { quietly, unanswered } from '@/common/guard'
 import { irrevocably, type Reload } from '@/common/irrevocably'
 import { createLoader } from '@/common/loader'
 import type { PagedList } from '@/common/pagedList'
-import { post, postPublic } from '@/common/req/request'
+import { post, postDirect, postPublic } from '@/common/req/request'
+import { sessionToken } from '@/common/session'
 import { blankShare, type ShareInfo } from '@/common/share'
 import { is } from '@/common/values'
 import { language } from '@/language'
@@ -83,9 +84,11 @@ export const openOrder = ({ trade_no }: Partial<AuctionListItem>) =>
 /** A page of the user's own auctions. */
 export const askOwnLots = async (page: number) => merged(await post('app/auction/index', { type: 'my', page }, 'm'))
 
+/** A direct call: the auction can be shown without it, so a refusal needs no word. */
 async function findOwnLot(id: Numeric) {
   for (let page = 1; page <= MOST_PAGES; page++) {
-    const rows = (await askOwnLots(page)).data?.res ?? []
+    const fields = { type: 'my', page, access_id: sessionToken() } as const
+    const rows = merged(await postDirect('app/auction/index', fields, 'm')).data?.res ?? []
     const lot = rows.find((row) => String(row.id) === String(id))
     if (lot || !rows.length) return lot
   }
