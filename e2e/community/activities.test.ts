@@ -87,7 +87,7 @@ test('a fee that the server has not heard of yet is not offered again; a new reg
   const id = meetingIn(server, 0)
   const registration = server.shop.community.registrations.find(({ meetingId }) => meetingId === id)!
   const meeting = server.shop.community.meetings.find((each) => each.id === id)!
-  // The server decides until when it takes a fee.
+  // The server decides whether it takes a fee.
   meeting.state = 2
   // Its payment was never prepared.
   const unprepared = { activityPersionModel: { id: registration.id, isChecked: 0 } }
@@ -96,6 +96,8 @@ test('a fee that the server has not heard of yet is not offered again; a new reg
   await app.button('付款').tap()
   await app.dialog.waitFor()
   restore()
+  let asked = 0
+  server.intercept(EARLIER, (_request, usual) => (asked++ ? usual() : { code: 109, message: '系统繁忙' }))
   await paySheet(app, server, '支付成功')
   registration.state = 0
   await app.back()

@@ -33,12 +33,8 @@ export const tellUnpaid = (reason = '') => toast(`${reason} 报名未支付，�
 
 const PRICE_CHANGED = '参加费用已变化，请重新确认'
 
-const HINDRANCES: Record<OrderState, string> = {
-  unpaid: '',
-  paid: '该报名已支付',
-  closed: '该报名已取消',
-  unknown: '暂时无法确认报名状态，请稍后重试',
-}
+/** Where the server does not say, it decides by the payment itself. */
+const HINDRANCES: Partial<Record<OrderState, string>> = { paid: '该报名已支付', closed: '该报名已取消' }
 
 const STATES: Partial<Record<string, OrderState>> = {
   0: 'unpaid',
