@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { deadlineIn } from '@/common/countdown'
 import { bargainPageCode, goodsPageCode } from './links'
-import { asOfNow, afterCut, hotCard, hotSeconds, mainButton, ownCard, verdict } from './rules'
+import { asOfNow, afterCut, hotCard, hotSeconds, mainButton, ownCard, ownSeconds, verdict } from './rules'
 
 const running = { status: 1, leftTime: 60, original_price: '4.00', success_money: '10' }
 const floored = { ...running, status: 2, original_price: '0.00' }
@@ -35,9 +35,11 @@ test.each([
   expect([line, button?.label, button?.action]).toEqual(expected)
 })
 
-test('the hot list counts down the time to pay for what is won', () => {
-  const rows = [{ status: '2', canbuy: 0 }, { status: 2 }, { status: 1, canbuy: 0 }]
-  expect(rows.map((row) => hotSeconds({ ...row, leftTime: 99 }))).toEqual([0, 99, 99])
+test('what is won counts down the time to pay, where the server tells it', () => {
+  const rows = [{ status: '2', canbuy: 5 }, { status: 2 }, { status: 1, canbuy: 0 }]
+  for (const secondsOf of [hotSeconds, ownSeconds])
+    expect(rows.map((row) => secondsOf({ ...row, leftTime: 99 }))).toEqual([5, 99, 99])
+  expect(rows.map((row) => ownCard(row).suffix)).toEqual(['取消订单', '后结束', '后结束'])
 })
 
 test('a cut adds numbers, and a missed payment is no success', () => {

@@ -67,17 +67,18 @@ export function ownCard(row: BargainRecord): Card {
     if (is(status, -1)) return { label: texts.Bargaining_failed }
     return is(status, 2, 3) ? { label, action: 'progress' } : { label }
   }
-  const suffix = is(status, 2) ? texts.cancelOrder : is(status, 1) ? texts.finish : ''
+  const suffix = hasTimeToPay(row) ? texts.cancelOrder : is(status, 1, 2) ? texts.finish : ''
   return { prices: cutting || is(status, -1), line: line(), suffix, button: button() }
 }
 
-/** The seconds that an own bargain counts down: to its end, and once it is won, to the end of the time to pay. */
-export const ownSeconds = ({ status, canbuy, leftTime }: BargainRecord) =>
-  is(status, 2) ? canbuy : is(status, 3, -1) ? 0 : leftTime
+/** The server tells until when a bargain that is won can be paid. */
+export const hasTimeToPay = ({ status, canbuy }: BargainRecord) => is(status, 2) && canbuy != null
 
 /** The hot list counts down the offers, but a bargain that the user has won may be lost days before. */
-export const hotSeconds = ({ status, canbuy, leftTime }: BargainRecord) =>
-  is(status, 2) ? (canbuy ?? leftTime) : leftTime
+export const hotSeconds = (row: BargainRecord) => (hasTimeToPay(row) ? row.canbuy : row.leftTime)
+
+/** The seconds that an own bargain counts down. */
+export const ownSeconds = (row: BargainRecord) => (is(row.status, 3, -1) ? 0 : hotSeconds(row))
 
 export const questionOf = ({ status }: BargainRecord) =>
   texts.promptContent[is(status, -1) ? 1 : is(status, 1, 2, 3) ? Number(status) + 1 : 0]
