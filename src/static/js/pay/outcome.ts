@@ -17,7 +17,7 @@ const PATIENCE = 5000
 const PAUSE = 1000
 const UNKNOWN: Standing = { state: 'unknown' }
 
-const CLOSED_IN_DOUBT = '订单已关闭，刚才的支付未生效。如已扣款，请联系客服退款。'
+const CLOSED_IN_DOUBT = '订单已关闭。如已扣款，请联系客服处理。'
 const { hint } = language.showModal
 
 const sleep = (ms: number) => new Promise((wake) => setTimeout(wake, ms))
