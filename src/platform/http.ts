@@ -55,6 +55,13 @@ function lose(how: string) {
   return new TransportError(`request:fail${how}`)
 }
 
+/** Whether the app's own server can be reached, which says nothing about the operator's. */
+export const isOnline = () =>
+  transport({ url: location.href, method: 'GET', header: {}, timeout: 10_000 }).then(
+    ({ status }) => status < 300,
+    () => false,
+  )
+
 const awaitingAnswer: (() => void)[] = []
 
 /**

@@ -1,7 +1,7 @@
 import { nextTick, ref, shallowReactive, type Component } from 'vue'
 import type { Route } from '@/routes'
 import { endDialogsOf, hideLoading, NO_CONNECTION, toast } from '../feedback'
-import { fetchTransport } from '../http'
+import { isOnline } from '../http'
 import { log } from '../log'
 import { systemInfo } from '../system'
 import { splitQuery, withQuery, type Query, type QueryValues } from '../url'
@@ -134,7 +134,7 @@ const pageOf = ({ route, query }: Target, component: Component) =>
 
 async function open(target: Target, keep: number, how: typeof motion.value) {
   let component = await load(target.route)
-  if (!component && (await serverAnswers())) {
+  if (!component && (await isOnline())) {
     component = await load(target.route)
     if (!component && (await mayStartAnew(stack.slice(0, keep)))) {
       await change(keep, how, unloaded(target))
@@ -146,12 +146,6 @@ async function open(target: Target, keep: number, how: typeof motion.value) {
   toast(NO_CONNECTION)
   return false
 }
-
-const serverAnswers = () =>
-  fetchTransport({ url: location.href, method: 'GET', header: {}, timeout: 10_000 }).then(
-    ({ status }) => status < 300,
-    () => false,
-  )
 
 /**
  * Most browsers ask for a lost file only once in the life of a document, and a new build may have replaced it: only a new

@@ -409,7 +409,7 @@ describe('a payment that the server learns of late', () => {
     expect(feedback.loading?.title).toBe('正在确认支付结果...')
     await wait(5000)
     if (route === LIST) expect(feedback.toast).toBe(UNCONFIRMED_PAYMENT)
-    if (route === DETAIL) expect(await answerPrompt(true)).toContain('请联系客服退款')
+    if (route === DETAIL) expect(await answerPrompt(true)).toContain('请联系客服处理')
     await wait(1500)
     expect([top(), isDoubtful('order:5')]).toEqual([route, route === LIST])
   })
