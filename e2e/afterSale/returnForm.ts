@@ -4,7 +4,7 @@ import { expect, type App } from '../harness'
 export async function fillReturnForm(app: App, phone = '13800138000') {
   const sheet = app.top.getByRole('dialog', { name: '填写物流信息' })
   await expect(sheet.getByRole('definition').first()).not.toBeEmpty()
-  await sheet.getByPlaceholder('请选择快递名称').tap()
+  await sheet.getByRole('button', { name: '请选择快递名称' }).tap()
   await app.button('确认').tap()
   await sheet.getByLabel('快递单号').fill('YX 2048')
   await sheet.getByLabel('联系人').fill(' 林 知行')

@@ -15,7 +15,7 @@ async function fillForm(app: App, name: string) {
   await app.expectTop(EDITOR, { state_addre: '1' })
   await app.field('请输入收货人名称').fill(name)
   await app.field('请输入电话号码').fill('13900139000')
-  await app.field('请选择所在地区').tap()
+  await app.button(/请选择所在地区/).tap()
   await app.button('确认').tap()
   await app.field('请输入详细地址').fill('示例路5号')
 }
@@ -30,7 +30,7 @@ test('the order follows the address that is chosen, edited or added', async ({ a
 
   await app.button('管理').tap()
   await action(app, '周静宜', '编辑').tap()
-  await expect(app.field('请选择所在地区')).toHaveValue('新疆维吾尔自治区-乌鲁木齐市-天山区')
+  await expect(app.button(/所在地区/)).toContainText('新疆维吾尔自治区-乌鲁木齐市-天山区')
   await app.field('请输入详细地址').fill('新街10号')
   await app.button('保存').tap()
   await expect(app.toast).toHaveText('修改成功！')

@@ -64,11 +64,11 @@ test('a demand is published with every choice and a cover, once', async ({ app, 
     请输入联系电话: '13800138003',
   })
   for (const choice of ['请选择类型', '请选择区域', '请选择开始时间', '请选择结束时间']) {
-    await app.field(choice).tap()
+    await app.button(new RegExp(choice)).tap()
     await app.button('确认').tap()
     await expect(app.top.getByRole('dialog')).toHaveCount(0)
   }
-  await expect(app.field('请选择类型')).toHaveValue('采购需求')
+  await expect(app.button(/^类型/)).toContainText('采购需求')
   await addPictures(app, 1)
   await expect(app.loading).toBeHidden()
   server.loseAnswer('app.user.demand.publish')
@@ -103,7 +103,7 @@ test('its publisher takes a demand off the board, saves one untouched without a 
   await app.button(pending.title).tap()
   await app.button('编辑').tap()
   await app.expectTop(FORM, { id: String(pending.id) })
-  await expect(app.field('请选择开始时间')).toHaveValue(before.period![0])
+  await expect(app.button(/^开始时间/)).toContainText(before.period![0])
   await app.button('提交').tap()
   await app.expectTop('/pagesE/my/myDemandDetail')
   expect(pending).toEqual({ ...before, cover: '', reviewAt: expect.any(Number) })

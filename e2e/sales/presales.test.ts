@@ -169,7 +169,7 @@ test('an after-sale leads to its parcels and its detail, and goes back with its 
   await app.back()
   await button('钢笔', '寄回商品').tap()
   await expect(app.top).toContainText('400-000-0009')
-  await app.field('请选择快递名称').tap()
+  await app.button(/请选择快递名称/).tap()
   await app.button(/^确[认定]$/).tap()
   await app.field('填写快递单号').fill('YX1000200030')
   await app.field('请填写联系人姓名').fill('Lin Zhixing')

@@ -158,7 +158,7 @@ test('large text on a small phone cuts no year and no amount', async ({ app, pag
   server.shop.coupons.find(({ id }) => id === 31)!.benefit = off(1040)
   await app.open('/pagesD/demand/form', { user: 'demo' })
   await page.addStyleTag({ content: 'body { text-size-adjust: 130% !important }' })
-  await app.field('请选择开始时间').tap()
+  await app.button(/请选择开始时间/).tap()
   expect(await isCut(/^20\d\d年$/)).toBe(false)
   await app.go('/pagesA/shop/coupon')
   expect(await isCut(/^￥1040$/)).toBe(false)

@@ -24,7 +24,7 @@ async function search(app: App, sNo: string) {
 
 async function nameParcel(app: App) {
   await app.field('请填写快递单号').fill('YX100')
-  await app.field('请选择快递公司').tap()
+  await app.button(/请选择快递公司/).tap()
   await app.top.locator('.van-picker').getByRole('button', { name: '确认' }).click()
   await app.top.locator('.van-picker').waitFor({ state: 'hidden' })
 }
