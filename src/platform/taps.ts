@@ -33,9 +33,22 @@ function noteTap({ target }: Event) {
   setTimeout(() => tapped === button && (tapped = undefined))
 }
 
+/** The kit draws its controls as plain elements: they take the focus, and no key. Of its tabs only one takes that. */
+function pressByKey(event: KeyboardEvent) {
+  const { target, key, repeat } = event
+  if (!(target instanceof HTMLElement) || !target.matches(`:is(${CONTROL}, [role=switch]):not(button, a)`)) return
+  const { previousElementSibling: before, nextElementSibling: after } = target
+  const pressed = { ' ': target, Enter: target, ArrowLeft: before, ArrowRight: after }[key]
+  if (!(pressed instanceof HTMLElement) || (pressed !== target && !pressed.matches('[role=tab]'))) return
+  event.preventDefault()
+  pressed.focus()
+  if (!repeat) pressed.click()
+}
+
 export function watchTaps() {
   document.addEventListener('pointerdown', markPress, { capture: true, passive: true })
   document.addEventListener('click', noteTap, true)
+  document.addEventListener('keydown', pressByKey)
 }
 
 const running = shallowReactive<{ button: HTMLElement }[]>([])
