@@ -53,7 +53,7 @@ test('a demand is published with every choice and a cover, once', async ({ app, 
   await app.button('发需求').tap()
   await fill(app, { 请输入联系电话: '1380013800' })
   await app.button('提交').tap()
-  await expect(app.top.locator('.van-field__error-message')).toHaveCount(10)
+  await expect(app.top.getByRole('alert')).toHaveCount(10)
 
   await fill(app, {
     请输入标题: '采购茶歇',

@@ -10,3 +10,15 @@ test("keys press the kit's ticks and tabs", async ({ app }) => {
   await app.tab('全部').press('ArrowRight')
   await expect(app.tab('茶酒饮品')).toHaveAttribute('aria-selected', 'true')
 })
+
+test('a wheel tells what is chosen, and Escape closes one sheet of two', async ({ app, page }) => {
+  await app.open('/pagesA/afterSale/afterSale', { user: 'demo' })
+  await app.button('寄回商品').first().tap()
+  const sheets = app.top.getByRole('dialog')
+  await expect(sheets.getByRole('definition').first()).not.toBeEmpty()
+  await app.button(/请选择快递名称/).tap()
+  await expect(sheets).toHaveCount(2)
+  await expect(sheets.getByRole('button', { pressed: true })).toHaveText('远行快递')
+  await page.keyboard.press('Escape')
+  await expect(sheets).toHaveCount(1)
+})

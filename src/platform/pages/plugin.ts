@@ -1,4 +1,4 @@
-import type { ComponentPublicInstance, Plugin } from 'vue'
+import { onUpdated, type ComponentPublicInstance, type Plugin } from 'vue'
 import { cleanDigits } from '../digits'
 import { Interrupted } from '../interrupted'
 import { dropSecondHalves } from '../doubleTap'
@@ -9,7 +9,7 @@ import { watchGround } from './gestures'
 import { rememberForm } from './longForms'
 import { holdBackKey } from './overlays'
 import { pageKey, type Page, type PageHooks } from './page'
-import { keepFocusInPopup, presentPopup } from './popups'
+import { closeOnEscape, keepFocusInPopup, presentPopup } from './popups'
 
 declare module 'vue' {
   // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- declaration merging
@@ -45,6 +45,7 @@ export const pagesPlugin: Plugin = (app) => {
   watchGround()
   for (const event of ['click', 'focusin']) document.addEventListener(event, rememberForm, true)
   document.addEventListener('click', noteControl, true)
+  document.addEventListener('keydown', closeOnEscape, true)
   document.addEventListener('keydown', keepFocusInPopup)
   app.mixin({
     inject: { $page: { from: pageKey, default: undefined } },
@@ -53,7 +54,7 @@ export const pagesPlugin: Plugin = (app) => {
       else if (this.$options.name === 'van-popup') {
         closeOnBackKey(this)
         presentPopup(this)
-      }
+      } else if (this.$options.name === 'van-cell') tellError(this)
     },
   })
 }
@@ -61,6 +62,11 @@ export const pagesPlugin: Plugin = (app) => {
 /** An action that nobody waits for may be interrupted too. */
 function passInterruption(event: PromiseRejectionEvent) {
   if (event.reason instanceof Interrupted) event.preventDefault()
+}
+
+/** What is wrong with a field shows in its cell, and the kit leaves it unsaid. */
+function tellError(cell: ComponentPublicInstance) {
+  onUpdated(() => cell.$el.querySelector('.van-field__error-message')?.setAttribute('role', 'alert'), cell.$)
 }
 
 /** Every dialog, sheet and picker of the kit stands on its popup, so none has to ask for this itself. */

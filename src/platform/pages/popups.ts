@@ -1,6 +1,7 @@
 import { nextTick, type ComponentPublicInstance } from 'vue'
 import { popups } from '../feedback/onScreen'
 import { noteOpener } from '../taps'
+import { closeTopOverlay } from './overlays'
 
 const HEADING = 'h2, .van-dialog__header, .van-dialog__message, .van-picker__title, .van-action-sheet__header'
 const FOCUSABLE = 'button, a[href], input, textarea, select, video[controls], [tabindex="0"]'
@@ -53,6 +54,13 @@ function name(popup: HTMLElement) {
   const heading = popup.querySelector(HEADING)
   if (heading) popup.setAttribute('aria-labelledby', (heading.id ||= `popup-heading-${++headings}`))
   else popup.setAttribute('aria-label', '请选择')
+}
+
+/** Escape is the back key while a popup is open. The kit's dialogs don't hear it, or a second popup would close too. */
+export function closeOnEscape(event: KeyboardEvent) {
+  if (event.key !== 'Escape' || event.isComposing || !popups.shown().length) return
+  event.stopPropagation()
+  if (!event.repeat) closeTopOverlay()
 }
 
 /** Tab goes round within the popup on top. */
