@@ -44,7 +44,7 @@ export async function toUnpaid(list: string) {
   store.SET_STATUS(1)
   // The one that lies below may show others.
   if (liesBelow(routeOf(list))) await navigateBack()
-  await redirectTo(list)
+  return redirectTo(list)
 }
 
 /** Whether the buyer wants to see the order that was not paid. */

@@ -102,6 +102,15 @@ const count = (...operations: string[]) => operations.map((operation) => fieldsO
 const top = () => withQuery(currentPage()!.route, currentPage()!.query)
 const wait = (ms = 0) => vi.advanceTimersByTimeAsync(ms).then(flushPromises)
 
+/** The line is lost before this page's code has come. Returns the way to have it back. */
+function loseCode(lostRoute: string) {
+  let isLost = true
+  const loadPage = async (route: string) => (isLost && route === lostRoute ? lost() : { render: () => null })
+  usePageTable({ routes, loadPage })
+  vi.stubGlobal('fetch', lost)
+  return () => void (isLost = false)
+}
+
 async function openCheckout<D extends object>(query: QueryValues = { product }, host?: HostOf<D>) {
   await navigateTo(PAGE, query)
   const checkout: Checkout = createCheckout(currentPage()!, host ?? (purchaseHost as unknown as HostOf<D>))
@@ -297,15 +306,11 @@ describe('endings', () => {
 
   it('wait for the result page whose code was lost with the line, and say meanwhile that the bill is paid', async () => {
     const checkout = await openCheckout()
-    const lostPages = [RESULT]
-    usePageTable({
-      routes,
-      loadPage: async (route) => (lostPages.includes(route) ? Promise.reject(new Error()) : { render: () => null }),
-    })
+    const find = loseCode(RESULT)
     await submit(checkout, 'balance')
     await wait(6000)
     expect([currentPage()?.route, feedback.toast, checkout.fastTap]).toEqual([PAGE, '支付成功！', false])
-    lostPages.pop()
+    find()
     await wait(3000)
     expect([top(), count(WALLET)]).toEqual([RESULT, [1]])
   })
@@ -426,6 +431,19 @@ describe('a payment that the server learns of late', () => {
     await answerPrompt(true)
     await wait(1000)
     expect([top(), isDoubtful('order:5')]).toEqual([route, doubtful])
+  })
+
+  it('is asked about again where the line is lost, too, and no list of orders opens', async () => {
+    const checkout = await openCheckout()
+    loseCode('/pagesE/order/myOrder')
+    learns(lost)
+    endsAs('failed')
+    await submit(checkout)
+    await wait(9000)
+    expect([currentPage()?.route, feedback.toast, checkout.fastTap]).toEqual([PAGE, UNCONFIRMED_PAYMENT, false])
+    replies[DETAILS] = PAID
+    await wait(3000)
+    expect([top(), count(WECHAT)]).toEqual([RESULT, [1]])
   })
 
   it('is remembered: the next page asks once, warns, and pays again only if the buyer wants to', async () => {
