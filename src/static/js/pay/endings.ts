@@ -144,6 +144,6 @@ export function depositSteps(pay: Payment, verify: () => Promise<OrderState>) {
     payFail: () => _pay_fail(pay),
     leaveNotice: (order) => leaveNotice(pay, order),
     texts: { waiting: language.showLoading.axiospaying, shortfall: '余额不足以支付保证金' },
-    walletSuccess: { text: '', ms: 2000 },
+    walletSuccess: { text: language.tolvapay.paySuccess, ms: 2000 },
   } satisfies PayHost
 }
