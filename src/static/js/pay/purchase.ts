@@ -52,8 +52,8 @@ export function purchaseHost(checkout: Checkout<SettlementResult>, query: Query)
     remarksPerStore: mode === 'plain',
     async dropBasket() {
       if (buy_type) await post('app/order/del_cart', { cart_id })
-      // The order has taken its lines out of the cart.
-      if (cart_id && checkout.order) await countCart()
+      // The order has taken its lines out of the cart, also one whose answer was lost.
+      if (cart_id && (checkout.order || checkout.mayExist)) await countCart()
     },
     ...(mode === 'plain' && plainOrder(checkout, { buy_type })),
     ...(mode === 'seckill' && seckillOrderMixin(checkout)),
