@@ -13,7 +13,7 @@ import { storage } from '@/platform/storage'
 import { chosenAddress } from '@/static/js/address/addressBook'
 import { payTypeOf, type PayChoiceKey } from '@/static/js/pay/methods'
 import { setTotal, type Creation, type PayHost, type Payment } from '@/static/js/pay/payment'
-import { showReceipt } from '@/static/js/pay/receipt'
+import { preloadReceipt, showReceipt } from '@/static/js/pay/receipt'
 import { askPayParams, PAY_TYPES } from '@/static/js/pay/sheet'
 import { createdBy, orderMemory, paymentOf, toDetail } from '@/static/js/pay/endings'
 import { store } from '@/store'
@@ -116,6 +116,7 @@ export function followTotal(page: ExchangePage) {
 
 export function exchangeHost(page: ExchangePage): PayHost {
   const { pay } = page
+  preloadReceipt(pay.page)
   return {
     ready: () => isReady(page),
     create: () => createOrder(page),

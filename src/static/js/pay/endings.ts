@@ -6,7 +6,7 @@ import { post } from '@/common/req/request'
 import { followUser } from '@/common/session'
 import { language } from '@/language'
 import { showModal, toast } from '@/platform/feedback'
-import { currentPage, navigateBack, redirectTo } from '@/platform/pages'
+import { currentPage, navigateBack, preloadPage, redirectTo } from '@/platform/pages'
 import { settingsOf } from '@/platform/pages/navigation'
 import { storage } from '@/platform/storage'
 import { splitQuery, withQuery, type Query, type QueryValues } from '@/platform/url'
@@ -17,7 +17,7 @@ import { payTypeOf } from './methods'
 import { isDoubtful, orderKey } from './doubts'
 import { _check_order_status, type AskedKind, type OrderState } from './orderState'
 import type { Bill, Creation, PayHost, Payment } from './payment'
-import { showReceipt } from './receipt'
+import { preloadReceipt, showReceipt } from './receipt'
 
 declare module '@/platform/storage' {
   interface StorageKeys {
@@ -122,6 +122,8 @@ export function createdBy(answer: ApiEnvelope<OrderPayInfo> & { status?: Numeric
   return data?.sNo ? { order: { ...data, sNo: data.sNo }, total: data.total } : { refusal: undefined, leave: true }
 }
 
+const DEPOSIT_PAID = '/pagesC/bond/success'
+
 /** A store's deposit, for the amount in `pay.total`. It has no order to ask about: `verify` says whether it is paid. */
 export function depositSteps(pay: Payment, verify: () => Promise<OrderState>) {
   async function _getPayOrderInfo2(pwd: string): Promise<Creation> {
@@ -134,13 +136,15 @@ export function depositSteps(pay: Payment, verify: () => Promise<OrderState>) {
   }
 
   pay.payTitle = '保证金'
+  preloadReceipt(pay.page)
+  preloadPage(pay.page, DEPOSIT_PAID)
   return {
     create: () => _getPayOrderInfo2(''),
     orderFromWallet: _getPayOrderInfo2,
     key: () => `deposit:${storage.get('mch_id')}`,
     verify: async () => ({ state: await verify() }),
     paySuccess: (road) =>
-      road === 'sheet' ? showReceipt(JSON.stringify(pay.order)) : redirectTo('/pagesC/bond/success', { str: true }),
+      road === 'sheet' ? showReceipt(JSON.stringify(pay.order)) : redirectTo(DEPOSIT_PAID, { str: true }),
     payFail: () => _pay_fail(pay),
     leaveNotice: (order) => leaveNotice(pay, order),
     texts: { waiting: language.showLoading.axiospaying, shortfall: '余额不足以支付保证金' },
