@@ -3,6 +3,7 @@ import type { Answer, Numeric } from '@/api'
 import { unanswered } from '@/common/guard'
 import type { Reload } from '@/common/irrevocably'
 import { post } from '@/common/req/request'
+import { tellAndOpen } from '@/common/tellAndOpen'
 import { listOf } from '@/common/values'
 import { language } from '@/language'
 import { showModal, toast, withLoading } from '@/platform/feedback'
@@ -51,7 +52,8 @@ export async function verify(
   if (answer?.code !== 200) return
   toast(answer.message)
   const { p_price, sNo, order_id } = answer.data ?? {}
-  await page.conclude(wait, () => redirectTo('/pagesA/myStore/QRsuccess', { p_price, sNo, order_id }))
+  const open = () => redirectTo('/pagesA/myStore/QRsuccess', { p_price, sNo, order_id })
+  await tellAndOpen(page, answer.message ?? '', wait, open)
 }
 
 interface Scanning extends Verifying {
