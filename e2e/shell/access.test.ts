@@ -11,6 +11,14 @@ test("keys press the kit's ticks and tabs", async ({ app }) => {
   await expect(app.tab('茶酒饮品')).toHaveAttribute('aria-selected', 'true')
 })
 
+test('a button that vanishes passes the focus on', async ({ app }) => {
+  await app.open('/pagesE/order/myOrder', { user: 'demo' })
+  const [first] = await app.cards.all()
+  await first!.getByRole('button', { name: '取消订单' }).press('Enter')
+  await app.dialog.getByRole('button', { name: '确认' }).press('Enter')
+  await expect(first!.getByRole('button', { name: '删除订单' })).toBeFocused()
+})
+
 test('a wheel tells what is chosen, and Escape closes one sheet of two', async ({ app, page }) => {
   await app.open('/pagesA/afterSale/afterSale', { user: 'demo' })
   await app.button('寄回商品').first().tap()

@@ -20,4 +20,22 @@ export function focusPage(page: Page, frame: HTMLElement | null) {
   if (!frame?.matches(':focus-within')) frame?.focus({ preventScroll: true })
 }
 
+const isDrawn = (element: HTMLElement) => element.getClientRects().length > 0
+
+/** What vanishes takes the focus along, as the button of a row that is done: it goes on to the control behind. */
+export function passFocusOn({ target, relatedTarget }: FocusEvent) {
+  if (relatedTarget || !(target instanceof HTMLElement)) return
+  const layers = ['.van-popup', '[data-route]'].flatMap((layer) => target.closest<HTMLElement>(layer) ?? [])
+  const place = new Range()
+  place.selectNode(target)
+  setTimeout(() => {
+    if (document.activeElement !== document.body || isDrawn(target)) return
+    const layer = layers.find(isDrawn)
+    const isNext = (control: HTMLElement) =>
+      place.comparePoint(control, 0) > 0 && !control.matches(':disabled') && isDrawn(control)
+    const next = [...(layer?.querySelectorAll<HTMLElement>(`${CONTROL}, input, textarea`) ?? [])].find(isNext) ?? layer
+    if (next && !isTypedIn(next)) next.focus({ preventScroll: true })
+  })
+}
+
 export const isFrame = (element: EventTarget | null) => element instanceof Element && element.matches('[data-route]')

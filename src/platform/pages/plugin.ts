@@ -4,7 +4,7 @@ import { Interrupted } from '../interrupted'
 import { dropSecondHalves } from '../doubleTap'
 import { makeRoomForKeyboard } from '../keyboard'
 import { watchTaps } from '../taps'
-import { noteControl } from './focus'
+import { noteControl, passFocusOn } from './focus'
 import { watchGround } from './gestures'
 import { rememberForm } from './longForms'
 import { holdBackKey } from './overlays'
@@ -45,6 +45,7 @@ export const pagesPlugin: Plugin = (app) => {
   watchGround()
   for (const event of ['click', 'focusin']) document.addEventListener(event, rememberForm, true)
   document.addEventListener('click', noteControl, true)
+  document.addEventListener('focusout', passFocusOn)
   document.addEventListener('keydown', closeOnEscape, true)
   document.addEventListener('keydown', keepFocusInPopup)
   app.mixin({
