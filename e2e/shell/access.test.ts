@@ -15,6 +15,7 @@ test('a button that vanishes passes the focus on', async ({ app }) => {
   await app.open('/pagesE/order/myOrder', { user: 'demo' })
   const [first] = await app.cards.all()
   await first!.getByRole('button', { name: '取消订单' }).press('Enter')
+  await expect(app.dialog).toHaveAccessibleDescription('是否取消订单?')
   await app.dialog.getByRole('button', { name: '确认' }).press('Enter')
   await expect(first!.getByRole('button', { name: '删除订单' })).toBeFocused()
 })

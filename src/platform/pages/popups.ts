@@ -6,7 +6,8 @@ import { closeTopOverlay } from './overlays'
 const HEADING = 'h2, .van-dialog__header, .van-dialog__message, .van-picker__title, .van-action-sheet__header'
 const FOCUSABLE = 'button, a[href], input, textarea, select, video[controls], [tabindex="0"]'
 
-let headings = 0
+let texts = 0
+const idOf = (text: Element) => (text.id ||= `popup-text-${++texts}`)
 
 /** While one of the kit's popups is open it has a name, holds the focus, and is known to toasts and busy buttons. */
 export function presentPopup(popup: ComponentPublicInstance & { popupRef?: { value?: HTMLElement } }) {
@@ -50,9 +51,17 @@ export function presentPopup(popup: ComponentPublicInstance & { popupRef?: { val
 
 function name(popup: HTMLElement) {
   popup.setAttribute('aria-modal', 'true')
+  // To a screen reader it is a button without a name.
+  const overlay = popup.previousElementSibling
+  if (overlay?.matches('.van-overlay')) {
+    overlay.setAttribute('aria-hidden', 'true')
+    overlay.removeAttribute('tabindex')
+  }
+  const question = popup.querySelector('.van-dialog__message--has-title')
+  if (question) popup.setAttribute('aria-describedby', idOf(question))
   if (popup.getAttribute('aria-label')) return
   const heading = popup.querySelector(HEADING)
-  if (heading) popup.setAttribute('aria-labelledby', (heading.id ||= `popup-heading-${++headings}`))
+  if (heading) popup.setAttribute('aria-labelledby', idOf(heading))
   else popup.setAttribute('aria-label', '请选择')
 }
 
