@@ -9,6 +9,10 @@ test("keys press the kit's ticks and tabs", async ({ app }) => {
   await app.go('/pages/tabBar/allGoods')
   await app.tab('全部').press('ArrowRight')
   await expect(app.tab('茶酒饮品')).toHaveAttribute('aria-selected', 'true')
+  await app.go('/pagesA/search/search')
+  await app.button('商品').press('Enter')
+  await app.top.getByRole('menuitem', { name: '商户' }).press('Enter')
+  await expect(app.button('商户')).toBeVisible()
 })
 
 test('a button that vanishes passes the focus on', async ({ app }) => {

@@ -33,10 +33,12 @@ function noteTap({ target }: Event) {
   setTimeout(() => tapped === button && (tapped = undefined))
 }
 
+const DRAWN_CONTROL = `:is(${CONTROL}, [role=switch], [role=menuitem]):not(button, a)`
+
 /** The kit draws its controls as plain elements: they take the focus, and no key. Of its tabs only one takes that. */
 function pressByKey(event: KeyboardEvent) {
   const { target, key, repeat } = event
-  if (!(target instanceof HTMLElement) || !target.matches(`:is(${CONTROL}, [role=switch]):not(button, a)`)) return
+  if (!(target instanceof HTMLElement) || !target.matches(DRAWN_CONTROL)) return
   const { previousElementSibling: before, nextElementSibling: after } = target
   const pressed = { ' ': target, Enter: target, ArrowLeft: before, ArrowRight: after }[key]
   if (!(pressed instanceof HTMLElement) || (pressed !== target && !pressed.matches('[role=tab]'))) return
