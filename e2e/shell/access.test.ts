@@ -24,6 +24,19 @@ test('a button that vanishes passes the focus on', async ({ app }) => {
   await expect(first!.getByRole('button', { name: '删除订单' })).toBeFocused()
 })
 
+test('the focus shows to who moves it by Tab, not to who types and goes back', async ({ app, page }) => {
+  await app.open('', { user: 'demo' })
+  const search = app.button('请输入商品名称或者商户名')
+  await search.tap()
+  await app.top.getByRole('searchbox').tap()
+  await page.keyboard.type('a')
+  await app.back()
+  await expect(search).toBeFocused()
+  await expect(search).toHaveCSS('outline-style', 'none')
+  await page.keyboard.press('Tab')
+  await expect(app.button('客服')).toHaveCSS('outline-style', 'solid')
+})
+
 test('a wheel tells what is chosen, and Escape closes one sheet of two', async ({ app, page }) => {
   await app.open('/pagesA/afterSale/afterSale', { user: 'demo' })
   await app.button('寄回商品').first().tap()

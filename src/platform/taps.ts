@@ -47,8 +47,16 @@ function pressByKey(event: KeyboardEvent) {
   if (!repeat) pressed.click()
 }
 
+/** To the browser a phone's own keyboard is one too: where the focus returned after a word, it would show. */
+function markTabbing(event: Event) {
+  const byKey = event instanceof KeyboardEvent
+  if (!byKey || event.key === 'Tab') document.documentElement.classList.toggle('tabbing', byKey)
+}
+
 export function watchTaps() {
   document.addEventListener('pointerdown', markPress, { capture: true, passive: true })
+  for (const event of ['pointerdown', 'keydown'])
+    document.addEventListener(event, markTabbing, { capture: true, passive: true })
   document.addEventListener('click', noteTap, true)
   document.addEventListener('keydown', pressByKey)
 }
