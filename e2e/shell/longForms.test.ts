@@ -55,3 +55,15 @@ test('a way back waits while a product is out, and its success asks nothing', as
   await app.back()
   await app.expectStack(MINE)
 })
+
+test('a page whose code only a new document gets asks about the form below, also where an action opens it', async ({
+  app,
+  page,
+}) => {
+  await app.open(MINE, { user: 'merchant' })
+  await app.go('/pagesA/myStore/freight_add?type=add')
+  await app.top.getByRole('textbox').first().fill('青岚')
+  await page.route(/freight_rules-[\w-]+\.js/, (route) => route.abort())
+  await app.top.getByRole('button', { name: /规则/ }).last().tap()
+  await expect(app.dialog).toContainText(QUESTION)
+})

@@ -7,7 +7,6 @@ interface LongForm {
   typed(): unknown
   /** As it was when the user first touched the page. */
   before?: string
-  asking?: boolean
 }
 
 const QUESTION = {
@@ -19,6 +18,8 @@ const QUESTION = {
 }
 
 const forms = new WeakMap<Page, LongForm>()
+
+const typedIn = new WeakSet<EventTarget>()
 
 const read = ({ typed }: LongForm) => textOfRecord(typed() || undefined)
 
@@ -40,15 +41,32 @@ export function rememberForm({ target }: Event) {
   if (form) form.before = read(form) && (form.before ?? read(form))
 }
 
-export async function mayLeave(page: Page): Promise<boolean> {
+export const noteTyping = ({ target }: Event) => void (target && typedIn.add(target))
+
+/** A checkout's remark and its like, for which the way back needs no question. */
+const hasText = ({ scroller }: Page) =>
+  [...(scroller?.querySelectorAll('textarea') ?? [])].some((field) => typedIn.has(field) && field.value)
+
+function isTouched(page: Page) {
   const form = forms.get(page)
   const now = form && read(form)
-  if (!form?.before || !now || now === form.before) return true
-  if (form.asking || page.actionsOut) return false
-  form.asking = true
+  return !!form?.before && !!now && now !== form.before
+}
+
+let asking = false
+
+async function ask() {
+  if (asking) return false
+  asking = true
   try {
     return (await showModal(QUESTION)).confirm
   } finally {
-    form.asking = false
+    asking = false
   }
 }
+
+export const mayLeave = async (page: Page) => !isTouched(page) || (!page.actionsOut && ask())
+
+/** Whether these pages may lose what is typed in them to a reload. The action that opens the next page is still out. */
+export const mayReload = async (pages: Page[]) =>
+  !pages.some((page) => (forms.has(page) ? isTouched(page) : hasText(page))) || ask()

@@ -5,7 +5,7 @@ import { isOnline } from '../http'
 import { log } from '../log'
 import { systemInfo } from '../system'
 import { splitQuery, withQuery, type Query, type QueryValues } from '../url'
-import { mayLeave } from './longForms'
+import { mayLeave, mayReload } from './longForms'
 import { backWaits, closeTopOverlay } from './overlays'
 import { currentPage, Page, stack, type PageRoute } from './page'
 
@@ -151,11 +151,8 @@ async function open(target: Target, keep: number, how: typeof motion.value) {
  * Most browsers ask for a lost file only once in the life of a document, and a new build may have replaced it: only a new
  * document gets the page, and opens those below it again. Without a tap before, what opens by itself would do so for ever.
  */
-async function mayStartAnew(staying: Page[]) {
-  if (systemInfo().native || backWaits() || !navigator.userActivation?.hasBeenActive) return false
-  for (const page of [...staying].reverse()) if (!(await mayLeave(page))) return false
-  return true
-}
+const mayStartAnew = async (staying: Page[]) =>
+  !systemInfo().native && !backWaits() && !!navigator.userActivation?.hasBeenActive && mayReload(staying)
 
 const nothing: Component = () => null
 const unloaded = (target: Target) => Object.assign(pageOf(target, nothing), { broken: true, barless: true })

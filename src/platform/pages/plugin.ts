@@ -6,7 +6,7 @@ import { makeRoomForKeyboard } from '../keyboard'
 import { watchTaps } from '../taps'
 import { noteControl, passFocusOn } from './focus'
 import { watchGround } from './gestures'
-import { rememberForm } from './longForms'
+import { noteTyping, rememberForm } from './longForms'
 import { holdBackKey } from './overlays'
 import { pageKey, type Page, type PageHooks } from './page'
 import { closeOnEscape, keepFocusInPopup, presentPopup } from './popups'
@@ -44,6 +44,7 @@ export const pagesPlugin: Plugin = (app) => {
   watchTaps()
   watchGround()
   for (const event of ['click', 'focusin']) document.addEventListener(event, rememberForm, true)
+  document.addEventListener('input', noteTyping, true)
   document.addEventListener('click', noteControl, true)
   document.addEventListener('focusout', passFocusOn)
   document.addEventListener('keydown', closeOnEscape, true)
