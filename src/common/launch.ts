@@ -5,6 +5,7 @@ import { loadStoredLanguage } from '@/language'
 import { send } from '@/platform/http'
 import { log } from '@/platform/log'
 import { NOT_FOUND, reLaunch } from '@/platform/pages'
+import { useServerCall } from '@/platform/pages/background'
 import { storage } from '@/platform/storage'
 import { systemInfo } from '@/platform/system'
 import { config, type TenantConfig } from '@/common/env'
@@ -28,6 +29,7 @@ export function launch(): Promise<void> {
   assign(globalData, { ORIGINID, AppleID, appId, ADDRESS })
   store.nCart = storage.get('nCart') || []
   void loadStoredLanguage()
+  useServerCall(() => askForStore(gatewayOf(config)))
   return lookUp()
 }
 
@@ -36,8 +38,11 @@ function lookUp() {
   return (lookup.done = findStore(gatewayOf(config)))
 }
 
+const askForStore = (gateway: string) =>
+  quietly(() => send(gateway, { api: 'wx.index.store', appId: config.appId }, { method: 'POST' }))
+
 async function findStore(gateway: string) {
-  const body = await quietly(() => send(gateway, { api: 'wx.index.store', appId: config.appId }, { method: 'POST' }))
+  const body = await askForStore(gateway)
   // A page without an envelope, such as a hotel network's sign-in, is not the server's word on the store.
   const { code, data: info } = asEnvelope<StoreInfo>(body ?? {})
   if (code == null) {

@@ -121,6 +121,8 @@ async function exchange(request: HttpRequest): Promise<unknown> {
     noteServerTime(date, sentAt)
     for (const wake of awaitingAnswer.splice(0)) wake()
   } else if (status >= 300) throw lose(` status ${status}`)
+  // A hotel network's sign-in page.
+  else if (/^\s*</.test(text)) lost++
   return body
 }
 

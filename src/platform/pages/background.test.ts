@@ -5,7 +5,7 @@ import { API_URL, deferred, fakeServer, mountPages, recordingPhone } from '@/tes
 import { navigateBack, navigateTo } from '.'
 import { send } from '../http'
 import { phone } from '../phone'
-import { enterBackground, enterForeground } from './background'
+import { enterBackground, enterForeground, useServerCall } from './background'
 
 let now = Date.now()
 const pass = (ms: number) => vi.setSystemTime((now += ms))
@@ -51,17 +51,23 @@ test('after some minutes the top page loads as on a show, and those below hear o
   expect(heard).toEqual(['show below', 'outdated below'])
 })
 
-test('a renewal that gets no answer is made again, and no more once one has come', async () => {
-  const sent = fakeServer(() => {
-    if (sent.length < 3) throw new Error('the line is not back yet')
+test('a renewal that gets no answer is made once more, when the server answers again', async () => {
+  let isLost = true
+  fakeServer(() => {
+    if (isLost) throw new Error('the line is not back yet')
     return { code: 200 }
   })
-  const onShow = (resumed?: boolean) => resumed && quietly(() => send(API_URL, {}))
+  const ask = () => quietly(() => send(API_URL, {}))
+  useServerCall(ask)
+  const onShow = vi.fn(ask)
   await mountPages({ '/pages/tabBar/home': { render: () => null, onShow } })
   vi.useFakeTimers({ now })
   leaveAndReturn(5 * 60_000)
-  await vi.advanceTimersByTimeAsync(60_000)
-  expect(sent).toHaveLength(3)
+  await vi.advanceTimersByTimeAsync(90_000)
+  expect(onShow).toHaveBeenCalledTimes(2)
+  isLost = false
+  await vi.advanceTimersByTimeAsync(90_000)
+  expect(onShow).toHaveBeenCalledTimes(3)
 })
 
 test.each(['before', 'after'])('a payment sheet that answers %s the return is no resume', async (when) => {

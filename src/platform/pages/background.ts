@@ -1,4 +1,4 @@
-import { countLost } from '../http'
+import { countLost, nextAnswer } from '../http'
 import { currentPage, stack } from './page'
 
 /** The dialler, the map and the browser report that they opened before the app has left the screen. */
@@ -6,7 +6,9 @@ const LEAVING = 2000
 /** What was on screen for so long is out of date. */
 const STALE_AFTER = 3 * 60_000
 /** A phone that wakes often has its line some seconds later than its user. */
-const TRIES_AGAIN_AFTER = [2000, 4000, 8000]
+const LOOKS_EVERY = 2000
+/** On a dead line a request is given up after a minute. */
+const LOOKS = 30
 
 let errands = 0
 let lastErrandEnded = -Infinity
@@ -41,28 +43,42 @@ export function enterForeground() {
 
 const renewalFailed = () => lostBefore !== undefined && countLost() !== lostBefore
 
+function ask() {
+  lostBefore = countLost()
+  for (const page of stack) page.outdated = !page.isTop
+  currentPage()?.emit('onShow', true)
+  currentPage()?.emit('onOutdated')
+}
+
 async function renew() {
-  const page = currentPage()
   const absence = leftAt
-  for (const open of stack) open.outdated = open !== page
-  const ask = () => {
-    lostBefore = countLost()
-    page?.emit('onShow', true)
-    page?.emit('onOutdated')
-  }
   ask()
-  for (const pause of TRIES_AGAIN_AFTER) {
-    await nextTry(pause)
-    // The return from another absence goes on with it.
-    if (leftAt !== absence) return
-    if (!page?.isTop) break
-    if (renewalFailed()) ask()
-  }
+  for (let looks = 0; looks < LOOKS && !renewalFailed(); looks++) await nextLook()
+  if (renewalFailed()) await lineBack(absence)
+  // The return from another absence goes on with it.
+  if (leftAt !== absence) return
+  if (renewalFailed()) ask()
   lostBefore = undefined
 }
 
-/** Without a line each try would only say so once more. */
-const nextTry = (pause: number) =>
+let callServer: () => unknown = () => {}
+
+/** `call` brings an answer and changes nothing: renewing the page to find out would tell each time that it failed. */
+export function useServerCall(call: () => unknown) {
+  callServer = call
+}
+
+async function lineBack(absence: number) {
+  let isBack = false
+  const back = nextAnswer().then(() => (isBack = true))
+  // Ever more slowly: it may be the server that is down, and for everybody.
+  for (let pause = LOOKS_EVERY; !isBack && leftAt === absence; pause += 1000) {
+    callServer()
+    await Promise.race([back, nextLook(pause)])
+  }
+}
+
+const nextLook = (pause = LOOKS_EVERY) =>
   new Promise((resolve) => {
     if (navigator.onLine) setTimeout(resolve, pause)
     else addEventListener('online', resolve, { once: true })
