@@ -31,8 +31,10 @@ it('follows the clock across a sleep, and leaves no timer', async () => {
   expect(view.text()).toBe('00:09:59')
 
   vi.setSystemTime(Date.now() + 597_000)
+  // The page that is renewed then reads the clock before the timer's end.
+  secondsLeft(deadlineIn(600))
   await vi.advanceTimersByTimeAsync(1000)
-  expect(view.text()).toBe('00:00:01')
+  expect([view.text(), vi.getTimerCount()]).toEqual(['00:00:01', 1])
   await vi.advanceTimersByTimeAsync(5000)
   expect([view.text(), vi.getTimerCount()]).toEqual(['00:00:00', 0])
 

@@ -17,13 +17,16 @@ export const deadlineIn = (seconds: Numeric | null | undefined): Deadline => ser
 
 const lastTick = shallowRef(0)
 let nextTick = 0
+let timer: ReturnType<typeof setTimeout> | undefined
 
 /** One timer serves all countdowns. Only a reader winds it up, so it runs down by itself when none is left. */
 function followClock() {
   const due = (Math.floor(serverNow() / 1000) + 1) * 1000
   if (due !== nextTick) {
     nextTick = due
-    setTimeout(() => {
+    // A phone that slept finds the last one still out, and each would wind up the next.
+    clearTimeout(timer)
+    timer = setTimeout(() => {
       nextTick = 0
       lastTick.value++
     }, due - serverNow())
