@@ -53,7 +53,7 @@ function ask() {
 async function renew() {
   const absence = leftAt
   ask()
-  for (let looks = 0; looks < LOOKS && !renewalFailed(); looks++) await nextLook()
+  for (let looks = 0; looks < LOOKS && !renewalFailed() && leftAt === absence; looks++) await nextLook()
   if (renewalFailed()) await lineBack(absence)
   // The return from another absence goes on with it.
   if (leftAt !== absence) return
