@@ -28,6 +28,17 @@ test('the document itself asks for the code behind a link, but not for the home 
   await expect.poll(() => asked.filter(isShared)).toHaveLength(1)
 })
 
+test('a link leads on by itself though the code behind it was lost', async ({ app, page }) => {
+  let documents = 0
+  page.on('request', (request) => (documents += Number(request.isNavigationRequest())))
+  // The first two are of another page and of the link.
+  await page.route(/goodsDetailed-[\w-]+\.js/, (route) => (documents < 3 ? route.abort() : route.continue()))
+  await app.start(`${LANDING}?pages=goodsDetailed&productId=6`)
+  // Any look into the page would pass for a tap.
+  await page.waitForURL(/goodsDetailed\?/)
+  await expect(app.button('立即购买')).toBeVisible()
+})
+
 test('a group link binds the referrer and reaches the group by way of the home tab', async ({ app, server }) => {
   const link = 'pages=groupDetailed&isfx=true&pro_id=3&activity_no=A7&fatherId=user1003&a_type=1'
   server.cut('app/url/geturl')

@@ -2,7 +2,17 @@ import { watchEffect } from 'vue'
 import { isDemo } from '../demo'
 import { systemInfo } from '../system'
 import { parseRecord } from '../url'
-import { HOME, navigateTo, NOT_FOUND, pressBack, reLaunch, reopen, resolveRoute, settingsOf } from './navigation'
+import {
+  HOME,
+  navigateTo,
+  NOT_FOUND,
+  pressBack,
+  reLaunch,
+  reopen,
+  resolveRoute,
+  settingsOf,
+  startedBy,
+} from './navigation'
 import { currentPage, stack } from './page'
 
 // The browser's history does not mirror the stack. The app stands on an entry above the one it was started at;
@@ -56,8 +66,7 @@ function keepEntry() {
 
 /** If the address changes while a reload waits for its document, Chromium gives that the old address and no state. */
 function recallEntry() {
-  const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
-  if (history.state || start?.type !== 'reload') return
+  if (history.state || startedBy() !== 'reload') return
   const left = parseRecord<Left>(sessionStorage.getItem(LEFT) ?? '')
   // Another address is that of a link, which was reloaded before the app had started.
   if (left?.from === addressShown()) history.replaceState(left.state, '', `#${left.address}`)

@@ -147,12 +147,19 @@ async function open(target: Target, keep: number, how: typeof motion.value) {
   return false
 }
 
+/** How the document was loaded. */
+export const startedBy = () =>
+  (performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]).map(({ type }) => type)[0]
+
 /**
  * Most browsers ask for a lost file only once in the life of a document, and a new build may have replaced it: only a new
- * document gets the page, and opens those below it again. Without a tap before, what opens by itself would do so for ever.
+ * document gets the page, and opens those below it again. What opens without a tap may have it once, not for ever.
  */
 const mayStartAnew = async (staying: Page[]) =>
-  !systemInfo().native && !backWaits() && !!navigator.userActivation?.hasBeenActive && mayReload(staying)
+  !systemInfo().native &&
+  !backWaits() &&
+  (!!navigator.userActivation?.hasBeenActive || startedBy() === 'navigate') &&
+  mayReload(staying)
 
 const nothing: Component = () => null
 const unloaded = (target: Target) => Object.assign(pageOf(target, nothing), { broken: true, barless: true })
