@@ -18,6 +18,19 @@ function preload(files) {
   }
 }
 
+/** Runs in the document. Without one of the launch's files it would stay white, or without any style. */
+function startAgain() {
+  const [start] = performance.getEntriesByType('navigation')
+  let lost = false
+  const note = ({ target }) => (lost ||= !!target.matches?.('script, [rel=stylesheet]'))
+  addEventListener('error', note, true)
+  addEventListener('load', () => {
+    removeEventListener('error', note, true)
+    // Once, or what is lost for good would be asked for for ever.
+    if (lost && start?.type !== 'reload') location.reload()
+  })
+}
+
 /**
  * Many follow a shared link with nothing in their cache, and each file would name only the next. So the document itself
  * asks for the landing page's, ahead of its style sheet, for which a script would wait.
@@ -34,7 +47,7 @@ export const headStart = () => ({
       const landing = Object.values(bundle).filter(({ facadeModuleId }) => LANDING.test(facadeModuleId))
       const launch = filesOf(entry, bundle)
       const files = new Set(landing.flatMap((chunk) => [...filesOf(chunk, bundle)]).filter((file) => !launch.has(file)))
-      const script = `<script>(${preload})(${JSON.stringify([...files])})</script>`
+      const script = `<script>(${startAgain})();(${preload})(${JSON.stringify([...files])})</script>`
       return html.replace('<script type="module"', (start) => `${script}\n    ${start}`)
     },
   },

@@ -12,6 +12,13 @@ test('a first start without a connection finds its store once the connection is 
   expect(server.requests().filter(({ url }) => url.includes('/gw?store_id=null'))).toEqual([])
 })
 
+test('a launch that lost a file begins again', async ({ app, page }) => {
+  await page.route(/assets\/index-.*css/, (route) => route.abort(), { times: 1 })
+  await app.open(LIST)
+  await expect(app.cards.first()).toBeVisible()
+  await expect(page.locator('body')).toHaveCSS('margin', '0px')
+})
+
 test('the not-found page as a start address means the home tab', async ({ app }) => {
   await app.open('/pagesD/404/404')
   await app.expectStack('/pages/tabBar/home')

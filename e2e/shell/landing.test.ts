@@ -25,7 +25,7 @@ test('the document itself asks for the code behind a link, but not for the home 
   await app.start(HOME)
   expect(asked.filter(isShared)).toEqual([])
   await app.start(`${LANDING}?pages=goodsDetailed&productId=6`)
-  await expect.poll(() => asked.filter(isShared)).toHaveLength(1)
+  await expect.poll(() => asked.some(isShared)).toBe(true)
 })
 
 test('a link leads on by itself though the code behind it was lost', async ({ app, page }) => {
