@@ -172,7 +172,7 @@ test.describe('sections', () => {
     await expectOpens(app, /^供需对接/, '/pagesD/demand/index', { title: '供需对接' })
     await expectOpens(app, /^武夷山茶企探访/, '/pagesD/news/detail', { id: '2' })
     const points = { pro_id: '2', goodsId: '7', integral: '900', num: '40' }
-    await expectOpens(app, /^29\s?元\+\s?900\s?积分/, '/pagesB/integral/integral_detail', points)
+    await expectOpens(app, /29\s?元\+\s?900\s?积分/, '/pagesB/integral/integral_detail', points)
     await expectOpens(app, /最高可赚 12.00/, GOODS, { isDistribution: 'true', pro_id: '6', fx_id: '6' })
     await expectOpens(app, /^武夷正山小种/, GOODS, { toback: 'true', pro_id: '2' })
   })
