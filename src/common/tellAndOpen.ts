@@ -1,5 +1,5 @@
 import { toast } from '@/platform/feedback'
-import type { Page } from '@/platform/pages'
+import { askBeforeLeaving, type Page } from '@/platform/pages'
 
 const AGAIN_AFTER = 3000
 
@@ -8,6 +8,8 @@ const AGAIN_AFTER = 3000
  * that page's code: until it opens, this one stays busy, repeats the news and tries again.
  */
 export async function tellAndOpen(page: Page, news: string, ms: number, open: () => unknown): Promise<void> {
+  // Nothing is left to lose: the way back is free meanwhile.
+  askBeforeLeaving(page, () => undefined)
   let opened: unknown
   if (ms) toast(news, ms)
   await page.conclude(ms, async () => (opened = await open()))
