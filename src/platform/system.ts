@@ -38,6 +38,10 @@ export function amendSystemInfo(facts: Partial<SystemInfo>) {
 /** Something that was installed and can be updated. The demo plays it in a browser. */
 export const isInstalled = () => isDemo || systemInfo().native
 
+/** How a browser came to this document. */
+export const startedBy = () =>
+  (performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]).map(({ type }) => type)[0]
+
 export const userAgent = () => navigator.userAgent
 
 export function applySkin(skinId: string) {

@@ -1,18 +1,8 @@
 import { watchEffect } from 'vue'
 import { isDemo } from '../demo'
-import { systemInfo } from '../system'
+import { startedBy, systemInfo } from '../system'
 import { parseRecord } from '../url'
-import {
-  HOME,
-  navigateTo,
-  NOT_FOUND,
-  pressBack,
-  reLaunch,
-  reopen,
-  resolveRoute,
-  settingsOf,
-  startedBy,
-} from './navigation'
+import { HOME, navigateTo, NOT_FOUND, pressBack, reLaunch, reopen, resolveRoute, settingsOf } from './navigation'
 import { currentPage, stack } from './page'
 
 // The browser's history does not mirror the stack. The app stands on an entry above the one it was started at;

@@ -53,20 +53,22 @@ function isTouched(page: Page) {
   return !!form?.before && !!now && now !== form.before
 }
 
-let asking = false
+const asking = new WeakSet<Page>()
 
-async function ask() {
-  if (asking) return false
-  asking = true
+async function ask(page: Page) {
+  if (asking.has(page)) return false
+  asking.add(page)
   try {
-    return (await showModal(QUESTION)).confirm
+    return (await showModal(QUESTION, page)).confirm
   } finally {
-    asking = false
+    asking.delete(page)
   }
 }
 
-export const mayLeave = async (page: Page) => !isTouched(page) || (!page.actionsOut && ask())
+export const mayLeave = async (page: Page) => !isTouched(page) || (!page.actionsOut && ask(page))
 
 /** Whether these pages may lose what is typed in them to a reload. The action that opens the next page is still out. */
-export const mayReload = async (pages: Page[]) =>
-  !pages.some((page) => (forms.has(page) ? isTouched(page) : hasText(page))) || ask()
+export async function mayReload(pages: Page[]) {
+  const top = currentPage()
+  return !top || !pages.some((page) => (forms.has(page) ? isTouched(page) : hasText(page))) || ask(top)
+}

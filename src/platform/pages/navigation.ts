@@ -3,7 +3,7 @@ import type { Route } from '@/routes'
 import { endDialogsOf, hideLoading, NO_CONNECTION, toast } from '../feedback'
 import { isOnline } from '../http'
 import { log } from '../log'
-import { systemInfo } from '../system'
+import { startedBy, systemInfo } from '../system'
 import { splitQuery, withQuery, type Query, type QueryValues } from '../url'
 import { mayLeave, mayReload } from './longForms'
 import { backWaits, closeTopOverlay } from './overlays'
@@ -146,10 +146,6 @@ async function open(target: Target, keep: number, how: typeof motion.value) {
   toast(NO_CONNECTION)
   return false
 }
-
-/** How the document was loaded. */
-export const startedBy = () =>
-  (performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]).map(({ type }) => type)[0]
 
 /**
  * Most browsers ask for a lost file only once in the life of a document, and a new build may have replaced it: only a new

@@ -50,10 +50,9 @@ export async function verify(
   else if (answer && answer.code !== 200 && unsettled.has(code))
     await showModal({ content: USED_BEFORE, showCancel: false }, page)
   if (answer?.code !== 200) return
-  toast(answer.message)
   const { p_price, sNo, order_id } = answer.data ?? {}
   const open = () => redirectTo('/pagesA/myStore/QRsuccess', { p_price, sNo, order_id })
-  await tellAndOpen(page, answer.message ?? '', wait, open)
+  await tellAndOpen(page, answer.message, wait, open, 1500)
 }
 
 interface Scanning extends Verifying {

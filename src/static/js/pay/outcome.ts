@@ -77,26 +77,21 @@ async function askUntilKnown(pay: Payment) {
 
 /** Ends a payment that may have been made. `reported`: its sheet has called it a success. */
 export async function confirmPayment(pay: Payment, reported = false) {
-  const { host } = pay
+  const { host, page } = pay
   const wait = () => withLoading('正在确认支付结果...', () => whileBackWaits(() => askUntilKnown(pay)))
   const { state } = host.verify ? await wait() : UNKNOWN
   if (state === 'closed') return close(pay)
   if (state === 'paid') endDoubts(host.key?.())
   if (state === 'paid' || reported) return succeed(pay)
-  await leaveInDoubt(pay)
-}
-
-/** Without a line not even the list of orders opens. Whoever has paid would stand before the button again. */
-async function leaveInDoubt(pay: Payment, again = false): Promise<void> {
-  const { host, page } = pay
-  let left: unknown
-  toast(UNCONFIRMED_PAYMENT, 3000)
-  if (!host.unconfirmed) return
-  await page.conclude(1500, async () => {
-    // The line may be back, and the server know.
-    if (!again || (await isAsShown(pay, await ask(pay)))) left = await host.unconfirmed?.()
-  })
-  if (left === false) await leaveInDoubt(pay, true)
+  if (!host.unconfirmed) return toast(UNCONFIRMED_PAYMENT, 3000)
+  let again = false
+  // Without a line not even the list of orders opens. Once it is back, the server may know.
+  const open = async () => {
+    if (again && !(await isAsShown(pay, await ask(pay)))) return
+    again = true
+    return host.unconfirmed?.()
+  }
+  await tellAndOpen(page, UNCONFIRMED_PAYMENT, 1500, open, 3000)
 }
 
 export function succeed(pay: Payment) {
