@@ -9,6 +9,9 @@ import { chunkGroups } from './scripts/chunks.js'
 import { headStart } from './scripts/headStart.js'
 import { phoneBundle, TARGET, tenantBuild } from './scripts/phone/bundle.js'
 
+/** Since Node 25 its own `localStorage` hides the document's, and without a file it is none. */
+const NO_NODE_STORAGE = '--no-experimental-webstorage'
+
 const demoGateway = (): Plugin => ({
   name: 'demo-gateway',
   apply: (_config, { command, mode }) => command === 'serve' && mode !== 'test',
@@ -50,6 +53,7 @@ export default defineConfig({
           name: 'app',
           include: ['src/**/*.test.ts'],
           environment: 'happy-dom',
+          execArgv: process.allowedNodeEnvironmentFlags.has(NO_NODE_STORAGE) ? [NO_NODE_STORAGE] : [],
           setupFiles: ['src/testing/setup.ts'],
           server: { deps: { inline: ['vant'] } },
         },
