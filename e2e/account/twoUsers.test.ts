@@ -84,3 +84,25 @@ test('a link that was opened after the expiry still binds to its sharer', async 
   const { access_id } = await app.stored()
   expect(server.sent('app/login/chang_pid').pop()).toMatchObject({ access_id, pid: 'user1004' })
 })
+
+for (const [who, at] of [
+  ['demo', GOODS],
+  ['merchant', '/pages/tabBar/home'],
+] as const) {
+  test(`after a sign-out in another tab nothing goes on as its user, and ${who} then finds ${at}`, async ({ app }) => {
+    await app.open(MY, { user: 'demo' })
+    const tab = await app.openTab(`${GOODS}?pro_id=1`)
+    await tab.button('立即购买').waitFor()
+    await app.button('退出登录').tap()
+    await app.answer('确认')
+    await app.expectTop(LOGIN)
+    await tab.button('收藏').tap()
+    await tab.gate.waitFor()
+    expect(await tab.stored()).not.toHaveProperty('tolvaneAccessId')
+
+    await signIn(app, who)
+    await tab.expectStack(at)
+    await expect(tab.gate).toBeHidden()
+    expect((await tab.stored()).access_id).toBe((await app.stored()).access_id)
+  })
+}

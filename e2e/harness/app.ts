@@ -1,4 +1,5 @@
 import { expect, type Locator, type Page } from '@playwright/test'
+import { OF_TAB } from '@/platform/storage'
 import type { Route } from '@/routes'
 import { now, setClock } from '../../gateway/rules/clock'
 import { openSession } from '../../gateway/rules/sessions'
@@ -19,6 +20,8 @@ export interface OpenOptions {
   /** Leaves the pop-up advertisements on. */
   ads?: boolean
 }
+
+const isOfTab = (key: string) => (OF_TAB as readonly string[]).includes(key)
 
 const FRAMES = '[data-route]'
 
@@ -83,7 +86,7 @@ export class App {
     const launched = firstLaunch ? {} : { PLXR_API_URL: `${origin}/gw?store_id=${shop.mall.id}&store_type=2` }
     // Some document of the app's origin, to write its storage before it starts.
     await this.page.goto(origin + shop.mall.logo)
-    await this.page.evaluate(() => localStorage.clear())
+    await this.page.evaluate(() => [localStorage, sessionStorage].forEach((place) => place.clear()))
     await this.store({ ...launched, ...(user && this.sessionOf(user)), ...storage })
     await this.page.goto(`${origin}/${url && `#${url}`}`)
   }
@@ -237,16 +240,26 @@ export class App {
   }
 
   async store(values: Record<string, unknown>) {
-    await this.page.evaluate((entries) => {
-      for (const [key, value] of entries) localStorage.setItem(key, JSON.stringify(value))
-    }, Object.entries(values))
+    const entries = Object.entries(values).map(([key, value]) => [key, JSON.stringify(value), isOfTab(key)] as const)
+    await this.page.evaluate((all) => {
+      for (const [key, text, ofTab] of all) (ofTab ? sessionStorage : localStorage).setItem(key, text)
+    }, entries)
   }
 
   /** All of storage, parsed. */
-  stored(): Promise<Record<string, unknown>> {
-    return this.page.evaluate(() =>
-      Object.fromEntries(Object.entries(localStorage).map(([key, text]) => [key, JSON.parse(text)])),
+  async stored(): Promise<Record<string, unknown>> {
+    const entries = await this.page.evaluate(() =>
+      [localStorage, sessionStorage].flatMap((place) => Object.entries(place)),
     )
+    return Object.fromEntries(entries.map(([key, text]) => [key, JSON.parse(text)]))
+  }
+
+  /** Another tab of the same browser, as a link from a chat opens it. */
+  async openTab(url: Route | (string & {})) {
+    const tab = new App(await this.page.context().newPage(), this.server)
+    await tab.page.goto(`${this.server.origin}/#${url}`)
+    await tab.top.waitFor()
+    return tab
   }
 
   private async frames(count: number) {

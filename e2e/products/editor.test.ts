@@ -46,6 +46,19 @@ test('an untouched product is stored as it was, and a sub-page that is left chan
   await expect.poll(() => server.sent('app/mch/del').length).toBe(1)
 })
 
+test('a product keeps its variants while another one is edited in a second tab', async ({ app, server }) => {
+  const goods = server.shop.goods.find(({ id }) => id === p_id)!
+  const skus = structuredClone(goods.skus)
+  await edit(app)
+  await row(app, '设置属性').waitFor()
+  const tab = await app.openTab(`${EDITOR}?pageStatus=editor&p_id=${OWN_PRODUCTS.oneAttribute}`)
+  await row(tab, '设置属性').waitFor()
+  await row(app, '设置属性').click()
+  await tap(app, '完成', '提交审核')
+  await app.expectStack(LIST)
+  expect(goods).toMatchObject({ skus })
+})
+
 test('a letter typed into a description keeps its looks, or the merchant is asked before they go', async ({
   app,
   server,

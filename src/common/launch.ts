@@ -16,6 +16,7 @@ import { globalData, lookup } from './globalData'
 import { quietly } from './guard'
 import { asEnvelope } from './req/operation'
 import { postPublic } from './req/request'
+import { followOtherTabs } from './session'
 
 const UPDATE_CHECK_DELAY = 3000
 
@@ -29,6 +30,7 @@ export function launch(): Promise<void> {
   assign(globalData, { ORIGINID, AppleID, appId, ADDRESS })
   store.nCart = storage.get('nCart') || []
   void loadStoredLanguage()
+  followOtherTabs()
   useServerCall(() => askForStore(gatewayOf(config)))
   return lookUp()
 }

@@ -2,9 +2,10 @@ import { ref } from 'vue'
 import type { Numeric } from '@/api'
 import type { PendingAccount } from '@/api/signIn'
 import { SignInRequired } from '@/platform/interrupted'
-import { closeBelow, currentPage, stack } from '@/platform/pages'
+import { closeBelow, currentPage, HOME, reLaunch, stack, type Page } from '@/platform/pages'
+import { renew } from '@/platform/pages/background'
 import { isTopLevel } from '@/platform/pages/navigation'
-import { storage } from '@/platform/storage'
+import { OF_TAB, onOtherTabs, storage } from '@/platform/storage'
 import { store } from '@/store'
 import { BIND_PHONE } from './gate'
 import { LAUNCH_KEYS } from './globalData'
@@ -91,7 +92,7 @@ export interface Arrival {
 
 /** Another user than the last one finds neither data nor pages of that one. */
 export function beginSession({ token, user_id, mobile, userinfo }: Arrival) {
-  const last = storage.get('signedInAs') || undefined
+  const last = latestUser()
   const isBack = isSame(last, { user_id, mobile })
   if (last && !isBack) forgetUser(last)
   const id = user_id || (isBack ? last?.user_id : undefined)
@@ -103,7 +104,7 @@ export function beginSession({ token, user_id, mobile, userinfo }: Arrival) {
   storage.set('user_id', id)
   storage.set('userinfo', userinfo)
   storage.set('LoingByHand', true)
-  storage.set('signedInAs', { user_id: id, mobile: mobile || (isBack ? last?.mobile : undefined) })
+  keepOwner({ user_id: id, mobile: mobile || (isBack ? last?.mobile : undefined) })
   storage.remove('userinfoRegist')
   // A visitor's referrer has brought this user, and nobody who signs in later.
   if (storage.get('fatherId')) storage.set('fatherIdOfUser', true)
@@ -126,21 +127,56 @@ export const recallOwnPages = (count: number) => void (lastOwnPage.value = count
 
 const isOfSignIn = (route: string) => route.startsWith('/pagesE/login/') || route === BIND_PHONE
 
-function forgetUser({ left }: Owner) {
-  closeBelow(({ route, id }) => !isOfSignIn(route) && (!left || id <= lastOwnPage.value))
-  if (!left) store.emptyCart()
+const isPageOf =
+  ({ left }: Owner) =>
+  ({ route, id }: Page) =>
+    !isOfSignIn(route) && (!left || id <= lastOwnPage.value)
+
+function forgetUser(last: Owner) {
+  closeBelow(isPageOf(last))
+  if (!last.left) store.emptyCart()
   if (storage.get('fatherIdOfUser')) storage.remove('fatherId')
   // Each closed page has removed its inviter. A visitor's page that is still open needs its own.
   storage.clear({ keep: [...LAUNCH_KEYS, 'fatherId', 'tui_id', 'nCart'] })
-  store.$patch({ address_id: '', address_id_def: '', shop_id: '', goodsDetail: '', detaiFlag: false })
+  forgetHandOver()
 }
 
+const forgetHandOver = () =>
+  store.$patch({ address_id: '', address_id_def: '', shop_id: '', goodsDetail: '', detaiFlag: false })
+
+const latestUser = () => storage.get('signedInAs') || undefined
+
+/** The latest user as this tab knows them. */
+let known: Owner | undefined
+
+const keepOwner = (owner: Owner) => storage.set('signedInAs', (known = owner))
+
 const isUserHere = () => {
-  const last = storage.get('signedInAs')
+  const last = latestUser()
   return !!last && !last.left
 }
 
-const updateOwner = (change: Owner) => storage.set('signedInAs', { ...(storage.get('signedInAs') || {}), ...change })
+const updateOwner = (change: Owner) => keepOwner({ ...latestUser(), ...change })
+
+/** The token in this tab's memory would undo what another one has done, and end a fresh sign-in with its own expiry. */
+export function followOtherTabs() {
+  known = latestUser()
+  onOtherTabs('access_id', async () => {
+    const last = known
+    known = latestUser() ?? last
+    changes.value++
+    store.$patch({ access_id: '', user_phone: storage.get('user_phone'), nCart: storage.get('nCart') || [] })
+    if (known?.left && !last?.left) lastOwnPage.value = currentPage()?.id ?? 0
+    if (last && storage.get('access_id') && !isSame(last, known ?? {})) {
+      const isTheirs = isPageOf(last)
+      closeBelow(isTheirs)
+      storage.remove(...OF_TAB)
+      forgetHandOver()
+      if (stack.slice(-1).some(isTheirs)) await reLaunch(HOME)
+    }
+    void renew()
+  })
+}
 
 export function keepReferrer(id: string) {
   storage.set('fatherId', id)
@@ -181,7 +217,7 @@ export function dropToken() {
 /** After the account was cancelled: nobody comes back as its user, not even with the same phone. */
 export function dropAccount() {
   dropToken()
-  storage.set('signedInAs', { left: true })
+  keepOwner({ left: true })
 }
 
 /** After code 203. The store's copy of the token stays until the token check has judged it. */

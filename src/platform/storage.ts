@@ -7,8 +7,36 @@ export interface StorageKeys {
 
 export type StorageBackend = Pick<Storage, 'getItem' | 'setItem' | 'removeItem' | 'clear'>
 
+/**
+ * What pages leave for each other, such as a form for its pickers. A browser shares its storage among all tabs, and one
+ * tab's product would be saved with the variants and prices of another's.
+ */
+export const OF_TAB: readonly (keyof StorageKeys)[] = [
+  'upload_attr_group',
+  'upload_attr_arr',
+  'upload_chooseAttr',
+  'upload_addAttrStr',
+  'upload_addAttrObj',
+  'upload_attrDataList',
+  'checkProList',
+  'checkProListId',
+  'checkProListText',
+  'chooseClass',
+  'chooseClassText',
+  'proObject',
+  'freight_data',
+  'freight_sheng',
+  'freight_rules',
+  'chooseAddress',
+  'shop_address_id',
+  'order_list',
+  'level',
+  'payRes',
+]
+
 let shellBackend: StorageBackend | undefined
-const backend = () => shellBackend ?? localStorage
+const backend = (key?: keyof StorageKeys) =>
+  shellBackend ?? (key && OF_TAB.includes(key) ? sessionStorage : localStorage)
 
 export function useStorageBackend(next: StorageBackend) {
   shellBackend = next
@@ -18,7 +46,7 @@ export const storage = {
   /** An absent or unreadable key reads as the empty text. */
   get<K extends keyof StorageKeys>(key: K): StorageKeys[K] | '' {
     try {
-      return JSON.parse(backend().getItem(key) ?? '""') ?? ''
+      return JSON.parse(backend(key).getItem(key) ?? '""') ?? ''
     } catch {
       return ''
     }
@@ -28,19 +56,38 @@ export const storage = {
   set<K extends keyof StorageKeys>(key: K, value: StorageKeys[K] | undefined) {
     if (value == null) return storage.remove(key)
     try {
-      backend().setItem(key, JSON.stringify(value))
+      backend(key).setItem(key, JSON.stringify(value))
     } catch {
       log('storage refused', key)
     }
   },
 
   remove(...keys: (keyof StorageKeys)[]) {
-    for (const key of keys) backend().removeItem(key)
+    for (const key of keys) backend(key).removeItem(key)
   },
 
   clear({ keep = [] }: { keep?: (keyof StorageKeys)[] } = {}) {
-    const kept = keep.map((key) => [key, backend().getItem(key)] as const)
+    const kept = keep.map((key) => [key, backend(key).getItem(key)] as const)
+    storage.remove(...OF_TAB)
     backend().clear()
-    for (const [key, text] of kept) if (text !== null) backend().setItem(key, text)
+    for (const [key, text] of kept) if (text !== null) backend(key).setItem(key, text)
   },
+}
+
+/** Another tab's writing arrives key by key. */
+const ARRIVED_AFTER = 50
+
+/** Calls `heed` once another tab has changed the key. */
+export function onOtherTabs(key: keyof StorageKeys, heed: () => unknown) {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let left: unknown
+  addEventListener('storage', (event) => {
+    // A storage that was emptied tells so once, without a key.
+    if (event.key !== key && event.key !== null) return
+    clearTimeout(timer)
+    timer = setTimeout(heed, ARRIVED_AFTER)
+  })
+  // A page that the browser keeps for its back button hears of nothing meanwhile.
+  addEventListener('pagehide', () => (left = storage.get(key)))
+  addEventListener('pageshow', ({ persisted }) => persisted && left !== storage.get(key) && heed())
 }

@@ -6,6 +6,7 @@ import { store } from '@/store'
 
 beforeEach(() => {
   localStorage.clear()
+  sessionStorage.clear()
   store.$reset()
   Object.assign(feedback, { toast: '', modals: [], sheet: undefined, preview: undefined })
   hideLoading()

@@ -50,7 +50,8 @@ function ask() {
   currentPage()?.emit('onOutdated')
 }
 
-async function renew() {
+/** Brings all that is on screen up to date, as after an absence. */
+export async function renew() {
   const absence = leftAt
   ask()
   for (let looks = 0; looks < LOOKS && !renewalFailed() && leftAt === absence; looks++) await nextLook()
