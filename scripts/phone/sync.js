@@ -1,6 +1,6 @@
 import { execFileSync, execSync } from 'node:child_process'
-import { existsSync } from 'node:fs'
-import { resolve } from 'node:path'
+import { existsSync, readFileSync, writeFileSync } from 'node:fs'
+import { join, resolve } from 'node:path'
 
 const NODE = 22
 
@@ -17,6 +17,15 @@ function newerNode() {
   return node
 }
 
+/** The plugin signs in by the call for iPhones without WeChat, which ends as cancelled while WeChat still opens. */
+function mendWechatSignIn(folder) {
+  const sources = 'node_modules/@capgo/capacitor-wechat/ios/Sources/CapacitorWechatPlugin'
+  const path = join(folder, sources, 'CapacitorWechat+Operations.swift')
+  const source = readFileSync(path, 'utf8')
+  const mended = source.replace('WXApi.sendAuthReq(req, viewController: presenter, delegate: self)', 'WXApi.send(req)')
+  if (mended !== source) writeFileSync(path, mended)
+}
+
 /**
  * Brings the bundle and the list of plugins into the two projects under `folder`.
  * @param {string} folder
@@ -24,6 +33,8 @@ function newerNode() {
  * @param {'inherit' | 'pipe'} stdio
  */
 export function sync(folder = '.', env = {}, stdio = 'inherit') {
+  // The iOS project compiles the plugins' sources where they lie in `node_modules`.
+  mendWechatSignIn(folder)
   // CI keeps the command from sending usage data.
   const options = { cwd: folder, env: { ...process.env, CI: 'true', ...env }, stdio }
   // With links followed, a linked node_modules would put this machine's paths into the projects.
