@@ -68,7 +68,7 @@ function signIn(native: ReturnType<typeof nativeSide>, server: Server) {
     server.shop,
     server.shop.users.find(({ account }) => account === 'demo')!,
   )
-  native.plain.set('installed', 'true')
+  native.folders.add('installed')
   native.secure.set('capacitor-storage_storage', JSON.stringify([['access_id', JSON.stringify(token)]]))
   return token
 }

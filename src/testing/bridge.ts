@@ -20,11 +20,10 @@ export function installBridge() {
     CapacitorWechat: 'isInstalled auth share sendPaymentRequest openMiniProgram',
     Clipboard: 'write',
     Contacts: 'createContact',
-    Filesystem: 'writeFile',
+    Filesystem: 'writeFile readdir mkdir',
     Geolocation: 'getCurrentPosition',
     Media: 'savePhoto createAlbum getAlbumsPath',
     NativeSettings: 'openAndroid',
-    Preferences: 'get set',
     SecureStorage: 'internalGetItem internalSetItem internalRemoveItem',
     Share: 'share',
     SignInWithApple: 'authorize',
@@ -52,17 +51,17 @@ export function installBridge() {
   })
 }
 
-/** Answers by `handlers`, keyed "Plugin.method"; it keeps both stores and answers everything else with nothing. */
+/** Answers by `handlers`, keyed "Plugin.method"; it keeps the secure store and the folders, and answers everything else with nothing. */
 export function nativeSide(handlers: Handlers = {}) {
   const secure = new Map<unknown, unknown>()
-  const plain = new Map<unknown, unknown>()
+  const folders = new Set<unknown>()
   const calls: [method: string, options: Options][] = []
   const usual: Handlers = {
     'App.getInfo': () => ({ name: 'Quorin', version: '2.0.0', build: '200' }),
     'AppLauncher.openUrl': () => ({ completed: true }),
     'CapacitorWechat.isInstalled': () => ({ installed: true }),
-    'Preferences.get': ({ key }) => ({ value: plain.get(key) ?? null }),
-    'Preferences.set': ({ key, value }) => void plain.set(key, value),
+    'Filesystem.readdir': () => ({ files: [...folders].map((name) => ({ name })) }),
+    'Filesystem.mkdir': ({ path }) => void folders.add(path),
     'SecureStorage.internalGetItem': ({ prefixedKey }) => ({ data: secure.get(prefixedKey) ?? null }),
     'SecureStorage.internalSetItem': ({ prefixedKey, data }) => void secure.set(prefixedKey, data),
     'SecureStorage.internalRemoveItem': ({ prefixedKey }) => ({ success: secure.delete(prefixedKey) }),
@@ -70,7 +69,7 @@ export function nativeSide(handlers: Handlers = {}) {
   return {
     handlers,
     secure,
-    plain,
+    folders,
     sent: (method: string) => calls.filter(([name]) => name === method).map(([, options]) => options),
     async call(method: string, options: Options) {
       calls.push([method, options])

@@ -1,14 +1,15 @@
 import { KeychainAccess, SecureStorage } from '@aparajita/capacitor-secure-storage'
-import { Preferences } from '@capacitor/preferences'
+import { Directory, Filesystem } from '@capacitor/filesystem'
 import { log } from '../log'
 import type { StorageBackend } from '../storage'
 
 const RECORD = 'storage'
 const INSTALLED = 'installed'
 
+const pause = () => new Promise((end) => setTimeout(end, 100))
+
 /** The secure store may refuse for a moment, and what is given up here is lost: sign-in, payments in doubt. */
-const insist = <T>(work: () => Promise<T>) =>
-  work().catch(() => new Promise((again) => setTimeout(again, 100)).then(work))
+const insist = <T>(work: () => Promise<T>) => work().catch(() => pause().then(work))
 
 /**
  * All keys live in one record of the secure store. Tokens travel inside other values too (`userinfo`), and a list of
@@ -50,15 +51,21 @@ export async function openStorage(): Promise<StorageBackend> {
 
 async function load(): Promise<Map<string, string>> {
   await SecureStorage.setDefaultKeychainAccess(KeychainAccess.afterFirstUnlockThisDeviceOnly)
-  // The iOS keychain outlives the app: a new installation must not wake up signed in.
-  const { value: installed } = await Preferences.get({ key: INSTALLED })
+  // The iOS keychain outlives the app: a new installation must not wake up signed in. A folder marks the old one: where
+  // iOS starts the app before the phone's first unlocking, its preferences read as empty until the process ends.
+  const { files } = await Filesystem.readdir({ path: '', directory: Directory.Data })
+  const installed = files.some(({ name }) => name === INSTALLED)
   if (!installed) {
     await SecureStorage.removeItem(RECORD)
-    await Preferences.set({ key: INSTALLED, value: 'true' })
+    await Filesystem.mkdir({ path: INSTALLED, directory: Directory.Data })
   }
   const record = await SecureStorage.getItem(RECORD)
   // iOS answers a failed read as if nothing were there, and the first launch has left something.
-  if (installed && record == null) throw new Error('no record')
+  if (installed && record == null) {
+    // Before the first unlocking every read fails, and nobody sees the page.
+    while (document.hidden) await pause()
+    throw new Error('no record')
+  }
   return new Map(JSON.parse(record ?? '[]'))
 }
 
