@@ -23,7 +23,8 @@ const config: CapacitorConfig = {
     allowsLinkPreview: false,
   },
   plugins: {
-    SplashScreen: { launchAutoHide: false, showSpinner: false },
+    // From Android 12 on a fade resets the look of the system's bars, and can crash a launch that is left and returned to.
+    SplashScreen: { launchAutoHide: false, launchFadeOutDuration: 0, showSpinner: false },
     SystemBars: { style: 'LIGHT', insetsHandling: 'native', initialViewportFitValueHint: 'cover' },
     CapacitorWechat: { appId: tenant.wechatId, universalLink: tenant.universalLink },
   },
