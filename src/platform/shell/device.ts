@@ -11,6 +11,7 @@ import { openable } from '../phone/address'
 import { withQuery } from '../url'
 import { attempt, failure, isIos, type Signs } from './plugin'
 
+const TIMED_OUT = /GLOC-0010/
 const LOCATION: Signs = { denied: /GLOC-000[389]/, unavailable: /GLOC-00(07|17)/ }
 
 async function launch(url: string, refusal: PhoneFailure = 'unavailable') {
@@ -32,10 +33,11 @@ export const device = {
 
   getLocation: () =>
     attempt(async () => {
-      const { coords } = await Geolocation.getCurrentPosition({
-        enableHighAccuracy: true,
-        timeout: 15_000,
-        maximumAge: 60_000,
+      const here = { enableHighAccuracy: true, timeout: 15_000, maximumAge: 60_000 }
+      const { coords } = await Geolocation.getCurrentPosition(here).catch((error) => {
+        if (!TIMED_OUT.test(error.code)) throw error
+        // Up to Android 11, without Google's services, only the satellites are asked, which nobody receives indoors.
+        return Geolocation.getCurrentPosition({ timeout: 3000, maximumAge: 30 * 60_000 })
       })
       const [longitude, latitude] = gcoord.transform([coords.longitude, coords.latitude], gcoord.WGS84, gcoord.GCJ02)
       return { latitude, longitude }

@@ -73,7 +73,7 @@ it.each<[Method, string, () => unknown]>([
   ['CapacitorBarcodeScanner.scanBarcode', 'denied', refusal('', 'OS-PLUG-BARC-0007')],
   ['Geolocation.getCurrentPosition', 'denied', refusal('', 'OS-PLUG-GLOC-0003')],
   ['Geolocation.getCurrentPosition', 'unavailable', refusal('', 'OS-PLUG-GLOC-0007')],
-  ['Geolocation.getCurrentPosition', 'failed', refusal('', 'OS-PLUG-GLOC-0010')],
+  ['Geolocation.getCurrentPosition', 'failed', refusal('', 'OS-PLUG-GLOC-0002')],
   ['Contacts.createContact', 'denied', refusal('Permission is required to access contacts.')],
   ['Clipboard.write', 'failed', refusal('Problem getting a reference to the system clipboard')],
   ['AppLauncher.openUrl', 'unavailable', () => ({ completed: false })],
@@ -232,6 +232,16 @@ describe('the device', () => {
     const { latitude, longitude } = await device.getLocation()
     expect(latitude).toBeCloseTo(place.latitude, 4)
     expect(longitude).toBeCloseTo(place.longitude, 4)
+  })
+
+  it('falls back on a recent place where none comes in time', async () => {
+    fakeShell({
+      'Geolocation.getCurrentPosition': ({ maximumAge }) =>
+        Number(maximumAge) < 1_000_000
+          ? refusal('', 'OS-PLUG-GLOC-0010')()
+          : { coords: { latitude: 48, longitude: 2 } },
+    })
+    expect(await device.getLocation()).toEqual({ latitude: 48, longitude: 2 })
   })
 
   const openMap = () => device.openMap({ name: 'A&B', latitude: 30, longitude: 120 })
