@@ -8,6 +8,8 @@ const HOST_PAIR = /[\w.-]+(:\d+)?=[\w.-]+(:\d+)?(\/[^\s,=]*)?/.source
 const SETTINGS = {
   VITE_ADDRESS: [/^https:\/\/[\w.-]+(:\d+)?$/, 'an https origin without a trailing slash'],
   VITE_APP_ID: [/^\S+$/, 'the app id by which the gateway finds the store'],
+  VITE_ORIGINID: [/^gh_\w+$/, "the account id of the tenant's mini program"],
+  VITE_STORE_ID: [/^\d+$/, 'the number of the store, whose agreements are public pages'],
   VITE_ROOT_URL: [HTTPS, 'an https address', true],
   VITE_H5_URL: [HTTPS, "the https address of the tenant's web app"],
   VITE_FORM_HOSTS: [
@@ -80,6 +82,8 @@ export const SAMPLE_SETTINGS = {
   VITE_TENANT: 'release',
   VITE_ADDRESS: 'https://api.tenant.example',
   VITE_APP_ID: 'wx-demo-mall',
+  VITE_ORIGINID: 'gh_demo_mall',
+  VITE_STORE_ID: '1',
   VITE_ROOT_URL: 'https://api.tenant.example',
   VITE_H5_URL: 'https://shop.tenant.example/',
   VITE_FORM_HOSTS: 'api.tenant.example=forms.tenant.example',

@@ -9,6 +9,8 @@ it.each([
   ['VITE_ADDRESS', 'http://api.tenant.example'],
   ['VITE_ADDRESS', 'https://api.tenant.example/'],
   ['VITE_APP_ID', ''],
+  ['VITE_ORIGINID', ''],
+  ['VITE_STORE_ID', ''],
   ['VITE_ROOT_URL', 'http://operator.example'],
   ['VITE_H5_URL', ''],
   ['VITE_FORM_HOSTS', 'api.tenant.example=forms.tenant.example,forms.other.example'],
