@@ -68,8 +68,8 @@ export function autoReceiptText(secondsLeft: number) {
 }
 
 export function closingText(secondsLeft: number) {
-  const { hours, minutes, seconds } = splitSeconds(secondsLeft)
-  return `${hours}${texts.Time}${minutes}${texts.branch}${seconds}${texts.second}`
+  const { days, hours, minutes, seconds } = splitSeconds(secondsLeft)
+  return `${days * 24 + hours}${texts.Time}${minutes}${texts.branch}${seconds}${texts.second}`
 }
 
 const joinsGroup = ({ status, pttype }: ShownOrder) => is(status, 0) && pttype === 'cantuan'

@@ -206,7 +206,7 @@ describe('the detail', () => {
     for (const rest of [joining(3), { otype: 'JP' }, { status: 1 }, { order_failure: undefined }, { add_time: '' }])
       expect(minute(rest)).toBeUndefined()
     expect(groupOverText({ ...unpaid, ...joining(2) })).toBe('此团已成功，请重新选择参团或开团')
-    expect(closingText(90_000)).toBe('1时0分0秒后订单关闭')
+    expect(closingText(90_000)).toBe('25时0分0秒后订单关闭')
   })
 
   it('promises the automatic receipt only for goods on their way', () => {
