@@ -149,11 +149,10 @@ test('a payment that arrives after its page has closed is told before another on
   await expect(app.toast).toHaveText('支付结果确认中，请稍后查看')
   becomeMember()
   await app.go(CENTRE)
-  await expect(app.button('重新加载')).toBeVisible()
-  await expect(app.top).not.toContainText('您还不是会员')
+  await expect(app.top).toContainText('支付结果确认中，请稍后查看')
+  await app.button('开通会员').tap()
   await arrive()
 
-  await app.go(`${PURCHASE}?toBack=1`)
   await choose(app, '白银会员')
   await payThroughSheet('立即开通')
   await expect(app.toast).toContainText('上次购买的会员已生效')
