@@ -13,7 +13,7 @@ it.each([
   ['to come', '4', AHEAD, '距开始', '我要买', 'reserve'],
   ['to come without a start', 4, undefined, '距开始', '我要买', 'reserve'],
   ['past its start', 4, PAST, '距开始', '立即秒杀', 'buy'],
-  ['sold out', 5, AHEAD, '已结束', '立即秒杀', 'reserve'],
+  ['sold out', 5, AHEAD, '已结束', '立即秒杀'],
   ['ended', 3, AHEAD, '已结束', '秒杀已结束'],
   ['unknown', undefined, AHEAD, '已结束', '秒杀已结束'],
 ])('a sale that is %s', (_, secStatus, remainingTime, slot, label, tap?) => {

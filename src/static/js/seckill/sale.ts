@@ -65,9 +65,10 @@ export interface MainButton {
 }
 
 export function mainButton(navType: SaleState, buyNum: Numeric | undefined, isReserve: boolean): MainButton {
-  const barred = is(buyNum, -1)
-  if (navType === SALE.running) return { label: texts.start, tap: barred ? undefined : 'buy', grey: barred }
   const [wanted, over] = texts.button2
-  if (navType === SALE.ended) return { label: barred ? texts.start : over, grey: true }
-  return { label: barred || navType === SALE.soldOut ? texts.start : wanted, tap: 'reserve', grey: isReserve }
+  const barred = is(buyNum, -1)
+  // A server may bar everybody until the sale starts.
+  if (navType === SALE.toCome) return { label: barred ? texts.start : wanted, tap: 'reserve', grey: isReserve }
+  const grey = barred || navType !== SALE.running
+  return { label: navType === SALE.ended && !barred ? over : texts.start, tap: grey ? undefined : 'buy', grey }
 }
