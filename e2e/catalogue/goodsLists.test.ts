@@ -109,6 +109,14 @@ test.describe('similar goods', () => {
     })
   }
 
+  test('a keyword that came with the first page does not narrow those that follow', async ({ app, server }) => {
+    server.answer(SIMILAR, { code: 200, data: { list: rows(10), product: [{ keyword: '红茶' }], total: 20 } })
+    await app.open('/pagesE/collection/discover?pro_id=2')
+    await expect(app.button('红茶')).toBeVisible()
+    await app.scrollToEnd()
+    await expect.poll(() => server.sent(SIMILAR).map((fields) => fields.keyword)).toEqual([undefined, undefined])
+  })
+
   test('a tag narrows the list and outlasts a refresh, also one that fails', async ({ app, server }) => {
     await app.open('/pagesE/collection/discover?pro_id=2')
     await expect(app.card('干红')).toHaveCount(1)
