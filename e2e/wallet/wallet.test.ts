@@ -109,11 +109,14 @@ test('a top-up tells a failure, an unknown result and a refusal apart', async ({
   await expect(amount(app)).toHaveValue('')
   await topUp('30', '充值失败,请稍后再试', () => app.answerPayment('cancelled'))
   server.answer('app/pay/', { code: 109, message: '不能充值' })
+  await topUp('30', '不能充值 支付结果确认中，请稍后查看')
+  await app.expectStack(WALLET)
+  await app.button('充值').tap()
   await topUp('30', '不能充值 支付失败，返回我的钱包！')
   await app.expectStack(WALLET)
   // Only the payment that may have been made keeps its number, so that it can't be made twice.
   const numbers = server.sent('app/pay/').map(({ sNo }) => sNo)
-  expect(numbers.map((sNo) => numbers.indexOf(sNo))).toEqual([0, 1, 2, 2, 2])
+  expect(numbers.map((sNo) => numbers.indexOf(sNo))).toEqual([0, 1, 2, 2, 2, 5])
 })
 
 test('a store withdraws again to the card on screen, however the chooser was closed', async ({ app, server }) => {
