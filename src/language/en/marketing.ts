@@ -104,7 +104,6 @@ export const seckill = {
     ],
   },
   seckill_my: {
-    status: ['To payment', 'To delivered', 'To received', 'To evaluated', 'Transaction closure', 'Successful trade'],
     total: 'total',
     button: [
       'cancel',

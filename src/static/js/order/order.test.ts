@@ -5,7 +5,7 @@ import { afterSaleBadge, lineCost, piecesOf, taxOf, totalCost } from './card'
 import { payableKind } from './codes'
 import { amountRows, autoReceiptText, closingText, closingTime, factsOf, groupOverText, paidRows } from './detail'
 import { detailLineCost, headerOf, lefttimeB, lineActions, type ShownOrder } from './detail'
-import { cardState, orderStatusText, type ListedOrder } from './statusText'
+import { cardState, kindState, orderStatusText, type ListedOrder } from './statusText'
 
 describe('the list', () => {
   it.each([
@@ -31,6 +31,11 @@ describe('the list', () => {
       orderStatusText(rows)
       expect([rows.map(cardState).join(), rows[0]?.isExtract]).toEqual([texts, otype !== 'pt' || undefined])
     }
+  })
+
+  it('gives flash-sale and points orders a text in each state', () => {
+    const states = [0, 1, 2, 3, 4, 5, 6, 7, 8, 12].map((status) => kindState(status))
+    expect(states.join()).toBe('待付款,待发货,待收货,待评价,退货,交易成功,交易关闭,交易关闭,交易成功,交易成功')
   })
 
   it('blanks the group that repeats a name', () => {

@@ -20,7 +20,7 @@ const [, , , succeeded, shut] = detail.state
 const UNDER_WAY = { 0: myorder.to_paid, 1: myorder.to_delivered, 2: myorder.to_Receiving }
 const PURCHASE = { ...UNDER_WAY, 3: succeeded, 4: myorder.return_goods, 5: succeeded, 6: shut, 7: shut }
 const ORDINARY = { ...PURCHASE, 12: myorder.transaction }
-const MARKETING = { ...PURCHASE, 3: myorder.to_evaluated, 12: succeeded }
+const MARKETING: StatusTexts = { ...PURCHASE, 3: myorder.to_evaluated, 12: succeeded }
 const GROUP = {
   ...UNDER_WAY,
   0: obligation,
@@ -70,5 +70,8 @@ const stateIn = (states: readonly string[], status: OrderStatus | undefined) =>
 
 export const cardState = ({ codetext, status }: Pick<ListedOrder, 'codetext' | 'status'>) =>
   codetext || stateIn(orderSearch.state, status)
+
+/** In the lists of flash-sale and points orders. */
+export const kindState = (status: OrderStatus | undefined) => cardState({ codetext: MARKETING[String(status)], status })
 
 export const detailState = (status: OrderStatus | undefined) => stateIn(detail.state, status)
