@@ -64,9 +64,14 @@ test('a demand is published with every choice and a cover, once', async ({ app, 
     请输入联系电话: '13800138003',
   })
   for (const choice of ['请选择类型', '请选择区域', '请选择开始时间', '请选择结束时间']) {
-    await app.button(new RegExp(choice)).tap()
+    const field = app.button(new RegExp(choice))
+    const picker = app.top.getByRole('dialog')
+    await field.tap()
+    await picker.locator('li').nth(1).tap()
+    await app.button('取消').tap()
+    await field.tap()
     await app.button('确认').tap()
-    await expect(app.top.getByRole('dialog')).toHaveCount(0)
+    await expect(picker).toHaveCount(0)
   }
   await expect(app.button(/^类型/)).toContainText('采购需求')
   await addPictures(app, 1)

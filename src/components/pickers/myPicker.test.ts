@@ -27,7 +27,6 @@ it.each([
   expect(options(2)).toHaveLength(days)
   await press(picker.get('.van-picker__confirm'))
   expect(picker.emitted('onConfirm')).toEqual([[value]])
-  expect(picker.emitted('onChange')).toBeUndefined()
 })
 
 it.each([
@@ -36,13 +35,13 @@ it.each([
 ])('in %s, turning from 31 January to February gives its last day', async (year, date) => {
   const { picker, options, press } = await open(`${year}-01-31T15:00`)
   await press(options(1)[1]!)
-  await press(picker.get('.van-picker__cancel'))
-  expect(picker.emitted('onChange')).toEqual([[[date, '00:00:00']]])
-  expect(picker.emitted('onConfirm')).toBeUndefined()
+  await press(picker.get('.van-picker__confirm'))
+  expect(picker.emitted('onConfirm')).toEqual([[[date, '00:00:00']]])
 })
 
 it("turns from last year's date to the same day of this year", async () => {
   const { picker, options, press } = await open('2027-01-04T15:00', '2026-05-01 10:00:00')
   await press(options(0).find((year) => year.text() === '2027年')!)
-  expect(picker.emitted('onChange')).toEqual([[['2027-05-01', '10:00:00']]])
+  await press(picker.get('.van-picker__confirm'))
+  expect(picker.emitted('onConfirm')).toEqual([[['2027-05-01', '10:00:00']]])
 })
