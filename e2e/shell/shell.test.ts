@@ -14,11 +14,20 @@ test.describe('the launch', () => {
     await expect(page.locator('html')).toHaveAttribute('data-skin', 'skinForGreen')
   })
 
-  test('an unknown store leaves only the not-found page', async ({ app, server }) => {
-    server.shop.mall.appId = 'another'
+  test('an unknown store leaves only the not-found page, until a return finds it', async ({ app, server }) => {
+    const { mall } = server.shop
+    const { appId } = mall
+    mall.appId = 'another'
     await app.open()
     await app.expectStack('/pagesD/404/404')
     await expect(app.top.getByRole('button')).toHaveCount(0)
+    await app.leaveFor(5000)
+    await expect.poll(() => server.sent('wx.index.store').length).toBe(2)
+    await app.expectStack('/pagesD/404/404')
+    mall.appId = appId
+    await app.leaveFor(5000)
+    await app.expectStack(HOME)
+    await expect(app.top.getByText('限时秒杀').first()).toBeVisible()
   })
 
   for (const [locale, loads] of [

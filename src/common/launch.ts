@@ -4,7 +4,7 @@ import { assign } from '@/common/values'
 import { loadStoredLanguage } from '@/language'
 import { send } from '@/platform/http'
 import { log } from '@/platform/log'
-import { NOT_FOUND, reLaunch } from '@/platform/pages'
+import { HOME, NOT_FOUND, reLaunch } from '@/platform/pages'
 import { useServerCall } from '@/platform/pages/background'
 import { storage } from '@/platform/storage'
 import { systemInfo } from '@/platform/system'
@@ -35,7 +35,7 @@ export function launch(): Promise<void> {
   return lookUp()
 }
 
-function lookUp() {
+export function lookUp() {
   lookup.again = undefined
   return (lookup.done = findStore(gatewayOf(config)))
 }
@@ -60,6 +60,8 @@ async function findStore(gateway: string) {
   const storeId = info.id
   setTimeout(() => checkUpdate(storeId).catch(() => log('no update')), UPDATE_CHECK_DELAY)
   publishStore(info, storeId, `${gateway}?store_id=${encodeURIComponent(storeId)}&store_type=2`)
+  if (globalData.isFail) void reLaunch(HOME)
+  globalData.isFail = false
   void geturl()
   void getHasGrade()
   publishSystem()
