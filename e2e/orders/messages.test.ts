@@ -14,8 +14,11 @@ test('reads, selects and deletes messages', async ({ app, server }) => {
   await expect(counts).toHaveText('共有13条信息，有2条未读')
 
   await app.button('编辑').tap()
-  await cards.first().getByRole('checkbox').tap()
-  await expect(app.top.getByRole('img', { name: '未读' })).toHaveCount(1)
+  for (const at of [0, 2]) {
+    await cards.nth(at).getByText('查看详情').tap()
+    await expect(cards.nth(at).getByRole('checkbox')).toBeChecked()
+  }
+  await expect(counts).toContainText('有2条未读')
   await app.button('完成').tap()
 
   await app.button('一键已读').tap()

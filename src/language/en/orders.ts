@@ -19,7 +19,6 @@ export const message = {
   noLogin: 'Please sign in first',
   timeout: 'Your sign-in has expired, please sign in again!',
   failGet: 'Could not load, please try again',
-  nounread: 'No unread messages',
   wantDel: 'Please select the messages to delete!',
   delSuc1: 'Deleted',
   delSuc2: 'messages',

@@ -19,7 +19,6 @@ export const message = {
   noLogin: '未登录，请先登录',
   timeout: '账号登录超时,请重新登录！',
   failGet: '获取失败，请重试',
-  nounread: '暂无未读消息',
   wantDel: '请选择需要删除的消息！',
   delSuc1: '成功删除',
   delSuc2: '条消息',
