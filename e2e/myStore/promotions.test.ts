@@ -184,6 +184,9 @@ test('registered goods are topped up once, edited, withdrawn and deleted', async
   await expect(app.toast).toHaveText('网络异常，请稍后查看结果')
   await expect(app.card('正山小种')).toContainText('库存： 15')
   await expect(app.dialog).toHaveCount(0)
+  await app.button('追加库存').tap()
+  await expect(app.field('请输入追加的库存数量')).toHaveValue('')
+  await app.answer('取消')
 
   await app.tab('待审核商品').tap()
   await press(app, '审核失败：活动库存过少', '编辑')

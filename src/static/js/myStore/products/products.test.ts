@@ -226,7 +226,7 @@ it('sends one stock change for each row, in both shapes', () => {
   const cells = ['5', '-', undefined, '-2'].map((addStockNum, at) => ({ cid: at + 7, addStockNum }))
   for (const rows of [cells, cells.map((cell) => [cell, { addStockNum: 9 }])] as StockRow[][]) {
     expect(stockChange(rows, '3')).toEqual({ number: '5,,,-2', attributeInfo: '[{"id":7,"pid":"3","num":"5,,,-2"}]' })
-    expect(rows.map(isChanged)).toEqual([true, false, true, true])
+    expect(rows.map(isChanged)).toEqual([true, false, false, true])
   }
   expect(['-4', '-5', '-', '900'].map((amount) => takesTooMany(amount, 5))).toEqual([false, true, false, false])
 })

@@ -13,7 +13,10 @@ export const isLow = (stock?: Numeric, warningLevel?: Numeric) => Number(stock) 
 /** At least one piece stays. */
 export const takesTooMany = (amount: string, stock?: Numeric) => Number(amount) < 0 && -Number(amount) >= Number(stock)
 
-const amountOf = (row: StockRow) => (headOf(row).addStockNum === '-' ? '' : headOf(row).addStockNum)
+function amountOf(row: StockRow) {
+  const { addStockNum = '' } = headOf(row)
+  return addStockNum === '-' ? '' : addStockNum
+}
 
 /** Of a save without an answer. Goods may have been sold meanwhile, but only an addition raises the stock. */
 const isTaken = (amount: number, moved: number) => (amount > 0 ? moved > 0 : moved <= amount)
