@@ -83,6 +83,11 @@ test('an enterprise is kept as a favourite, gives out coupons and shows its good
   expect(server.sent('app.collection.clickCollection')).toMatchObject([{ indexId: '1', type: 'TVN_SZFL_003' }])
 
   const coupon = app.top.getByRole('region', { name: '优惠券' }).getByRole('article').first()
+  const reconnect = server.cut('app/coupon/index')
+  const listLost = app.page.waitForEvent('requestfailed')
+  await coupon.getByRole('button', { name: '立即领取' }).tap()
+  await listLost
+  reconnect()
   await coupon.getByRole('button', { name: '立即领取' }).tap()
   await expect(coupon.getByRole('button')).toHaveText('去使用')
 
