@@ -63,12 +63,13 @@ const PAYFOR = `/pagesA/group/payfor?product=${PRODUCT}&returnR=1`
 
 test('an ended item takes no tap but the way back, and grey buttons say why', async ({ app }) => {
   await app.open('/pagesA/group/group', { user: 'demo' })
-  for (const [item, text] of [
-    ['pro_id=14&activity_no=PT1014', '活动已经结束!'],
-    ['pro_id=11&activity_no=PT1011', '活动还未开始，暂时不能购买~'],
+  for (const [item, text, other] of [
+    ['pro_id=14&activity_no=PT1014', '活动已经结束!', '分享'],
+    ['pro_id=35&activity_no=PT1035', '该拼团已失效', '分享'],
+    ['pro_id=11&activity_no=PT1011', '活动还未开始，暂时不能购买~', '选择商品规格'],
   ] as const) {
     await app.go(`${GOODS}?${item}`)
-    for (const name of [/单独购买/, /我要开团/, ...(item.includes('14') ? ['分享'] : [])]) {
+    for (const name of [/单独购买/, /我要开团/, other]) {
       await app.button(name).tap({ force: true })
       await expect(app.toast).toHaveText(text)
       await expect(app.toastOnScreen).toBeHidden()
