@@ -27,6 +27,27 @@ test('a field that is typed in stands clear of the foot, and the tab bar gives w
   await expect(tabs).toBeVisible()
 })
 
+test('the keyboard leaves no empty place behind where the browser tells of its end too early', async ({
+  app,
+  page,
+}) => {
+  await app.open('/pages/tabBar/shoppingCart', { user: 'demo' })
+  await app.top.getByLabel('数量').first().tap()
+  const cover = (height: number, tell: boolean) =>
+    page.evaluate(
+      ([height, tell]) => {
+        Object.defineProperty(visualViewport, 'height', { value: height, configurable: true })
+        if (tell) visualViewport?.dispatchEvent(new Event('resize'))
+      },
+      [height, tell] as const,
+    )
+  await cover(WITH_KEYBOARD.height, true)
+  await expect(app.top).toHaveCSS('height', `${WITH_KEYBOARD.height}px`)
+  await page.evaluate(() => (document.activeElement as HTMLElement).blur())
+  await cover(SIZE.height, false)
+  await expect(app.top).toHaveCSS('height', `${SIZE.height}px`)
+})
+
 test('a low window without a keyboard keeps its tab bar', async ({ app, page }) => {
   await app.open('/pages/tabBar/shoppingCart', { user: 'demo' })
   await app.button('编辑').waitFor()

@@ -35,7 +35,7 @@ export function makeRoomForKeyboard() {
   }
 
   watchKeyboard((covered) => {
-    root.style.setProperty('--keyboard', `${Math.round(covered)}px`)
+    root.style.setProperty('--keyboard', `${covered}px`)
     measure()
   })
   addEventListener('resize', measure)

@@ -40,14 +40,25 @@ export function scrollParent(element: Element): Element | null {
   return parent
 }
 
+const LATE = 500
+
 /** Reports how much of the window the keyboard covers. That stays 0 where the window itself shrinks. */
 export function watchKeyboard(report: (height: number) => void): () => void {
   const visible = window.visualViewport
+  const watch = new AbortController()
+  const { signal } = watch
+  const read = () => (visible ? Math.round(Math.max(window.innerHeight - visible.height * visible.scale, 0)) : 0)
+  let covered = read()
   function measure() {
     // iOS pushes the whole window up to show the cursor, and the bars at its top with it.
     window.scrollTo(0, 0)
-    report(visible ? Math.max(window.innerHeight - visible.height * visible.scale, 0) : 0)
+    covered = read()
+    report(covered)
   }
-  visible?.addEventListener('resize', measure)
-  return () => visible?.removeEventListener('resize', measure)
+  // iOS 26 still tells the old height when it says that it has changed, and after a stay in the background says nothing.
+  const lookAgain = () => setTimeout(() => !signal.aborted && read() !== covered && measure(), LATE)
+  visible?.addEventListener('resize', measure, { signal })
+  for (const event of ['focusin', 'focusout', 'visibilitychange'])
+    document.addEventListener(event, lookAgain, { signal })
+  return () => watch.abort()
 }
