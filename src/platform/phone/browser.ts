@@ -81,10 +81,13 @@ export const browserPhone: Phone = {
   chooseImages: ({ count, sources }) =>
     new Promise((resolve, reject) => {
       const input = document.createElement('input')
-      Object.assign(input, { type: 'file', accept: 'image/*', multiple: count > 1 })
+      Object.assign(input, { type: 'file', accept: 'image/*', multiple: count > 1, hidden: true })
       if (!sources.includes('album')) input.capture = 'environment'
       input.onchange = () => resolve([...(input.files ?? [])].slice(0, count).map(chosen))
       input.addEventListener('cancel', () => reject(new PhoneError('cancelled')))
+      for (const end of ['change', 'cancel']) input.addEventListener(end, () => input.remove())
+      // Safari often tells a field outside the document nothing of its pictures.
+      document.body.append(input)
       input.click()
       if (!tellsCancel()) cancelOnTap(input)
     }),
