@@ -1,6 +1,7 @@
 import { isDemo } from '../demo'
 import { showModal, type ModalOptions } from '../feedback'
 import { download, send } from '../http'
+import { userAgent } from '../system'
 import { BUTTON } from '../taps'
 import { pageOrigin } from '../url'
 import { openable } from './address'
@@ -57,6 +58,9 @@ function cancelOnTap(input: HTMLInputElement) {
   addEventListener('click', onTap, true)
 }
 
+/** WeChat and QQ drop a download without a word. */
+const canSave = () => !/MicroMessenger|\bQQ\//.test(userAgent())
+
 export const browserPhone: Phone = {
   payWithWechat: (order) => pay('微信支付', order.prepayid),
   payWithAlipay: (orderInfo) => pay('支付宝', orderInfo),
@@ -92,6 +96,7 @@ export const browserPhone: Phone = {
       if (!tellsCancel()) cancelOnTap(input)
     }),
   async saveImage(address) {
+    if (!canSave()) throw new PhoneError('denied', '请长按图片保存')
     const href = URL.createObjectURL(await download(address).catch(fail))
     Object.assign(document.createElement('a'), { href, download: 'picture' }).click()
     setTimeout(() => URL.revokeObjectURL(href), 10_000)
@@ -101,6 +106,8 @@ export const browserPhone: Phone = {
     return URL.createObjectURL(picture)
   },
   async shareImage(path) {
+    // It is a long press that has led here.
+    if (!canSave()) throw new PhoneError('unavailable', '请在浏览器中打开后保存')
     const refused = isDemo && (await standIn('分享图片', '发送给朋友，或保存到相册', { others: ['拒绝相册权限'] }))
     if (refused) throw new PhoneError('denied')
     await browserPhone.saveImage(path)

@@ -11,7 +11,7 @@ export class PhoneError extends Error {
   }
 }
 
-/** What to say of a failed service. Only a denial's own message names the way out: the phone's settings. */
+/** What to say of a failed service. Only a denial's own message names the way out, such as the phone's settings. */
 export const problemOf = (error: unknown, otherwise: string) =>
   error instanceof PhoneError && error.reason === 'denied' ? error.message : otherwise
 

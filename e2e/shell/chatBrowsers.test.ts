@@ -1,0 +1,17 @@
+import { expect, test, USER_AGENTS } from '../harness'
+
+/** Most shared links are opened within the chat that brought them. */
+test.use({ userAgent: `${USER_AGENTS.ios} MicroMessenger/8.0` })
+
+test('where a browser drops downloads, a picture stays open and tells how it is saved', async ({ app }) => {
+  await app.open('/pagesA/shop/invite', { user: 'demo' })
+  await app.button('面对面邀请').tap()
+  const poster = app.top.getByRole('dialog').getByRole('img')
+  await poster.tap()
+  await expect(app.toast).toHaveText('请长按图片保存')
+  await expect(poster).toBeVisible()
+
+  await app.go('/pagesA/distribution/distribution_share?fatherId=user1001')
+  await app.top.getByRole('img', { name: '推广海报' }).dispatchEvent('contextmenu')
+  await expect(app.toast).toHaveText('请在浏览器中打开后保存')
+})
