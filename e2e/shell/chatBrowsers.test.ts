@@ -15,3 +15,12 @@ test('where a browser drops downloads, a picture stays open and tells how it is 
   await app.top.getByRole('img', { name: '推广海报' }).dispatchEvent('contextmenu')
   await expect(app.toast).toHaveText('请在浏览器中打开后保存')
 })
+
+test('a text is copied where the browser refuses the newer way', async ({ app, page, context, server }) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+  const { id, sNo } = server.placeOrder(6)
+  await app.open(`/pagesE/order/order?order_id=${id}`, { user: 'demo' })
+  await page.evaluate(() => Object.assign(navigator.clipboard, { writeText: () => Promise.reject(new Error()) }))
+  await app.button('复制').tap()
+  await expect.poll(() => page.evaluate(() => navigator.clipboard.readText())).toBe(sNo)
+})

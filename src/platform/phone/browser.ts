@@ -58,6 +58,17 @@ function cancelOnTap(input: HTMLInputElement) {
   addEventListener('click', onTap, true)
 }
 
+/** The old way, for Android's in-app browsers, which refuse the new one. The focus stays, and so does the keyboard. */
+function copyByCommand(text: string) {
+  const copied = document.body.appendChild(document.createElement('span'))
+  copied.style.whiteSpace = 'pre'
+  copied.textContent = text
+  getSelection()?.selectAllChildren(copied)
+  const done = document.execCommand('copy')
+  copied.remove()
+  return done
+}
+
 /** WeChat and QQ drop a download without a word. */
 const canSave = () => !/MicroMessenger|\bQQ\//.test(userAgent())
 
@@ -126,7 +137,7 @@ export const browserPhone: Phone = {
     try {
       await navigator.clipboard.writeText(text)
     } catch {
-      fail()
+      if (!copyByCommand(text)) fail()
     }
   },
   async call(number) {
