@@ -2,7 +2,7 @@ import { displayName, version, versionCode } from '../../package.json'
 import { isDemo } from './demo'
 
 export interface SystemInfo {
-  /** From the user agent, so a phone's browser counts as that phone; a desktop is "other". */
+  /** From the user agent, so a phone's browser counts as that phone, HarmonyOS as Android; a desktop is "other". */
   osName: 'android' | 'ios' | 'other'
   /** Running in the shell, not in a browser. */
   native: boolean
@@ -49,7 +49,7 @@ export function applySkin(skinId: string) {
 }
 
 function osName() {
-  if (/android/i.test(userAgent())) return 'android'
+  if (/android|openharmony/i.test(userAgent())) return 'android'
   const iPadAsDesktop = /macintosh/i.test(userAgent()) && navigator.maxTouchPoints > 1
   return iPadAsDesktop || /iphone|ipad/i.test(userAgent()) ? 'ios' : 'other'
 }
