@@ -25,7 +25,9 @@ export async function shrink(address: string, pixels: number): Promise<Blob> {
   context.fillRect(0, 0, width, height)
   context.imageSmoothingQuality = 'high'
   context.drawImage(image, 0, 0, width, height)
-  return new Promise((resolve, reject) =>
+  const picture = new Promise<Blob>((resolve, reject) =>
     canvas.toBlob((blob) => (blob ? resolve(blob) : reject(new Error('no picture'))), 'image/jpeg', 0.85),
   )
+  // Or iOS 15 and 16 give no other after some eleven pictures.
+  return picture.finally(() => (canvas.width = 0))
 }
