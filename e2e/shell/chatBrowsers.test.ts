@@ -24,3 +24,8 @@ test('a text is copied where the browser refuses the newer way', async ({ app, p
   await app.button('复制').tap()
   await expect.poll(() => page.evaluate(() => navigator.clipboard.readText())).toBe(sNo)
 })
+
+test('an iPhone does not enlarge the page for a field', async ({ app, page }) => {
+  await app.open()
+  await expect(page.locator('meta[name=viewport]')).toHaveAttribute('content', /\bmaximum-scale=1$/)
+})
