@@ -51,7 +51,7 @@ test('after some minutes the top page loads as on a show, and those below hear o
   expect(heard).toEqual(['show below', 'outdated below'])
 })
 
-test('a renewal that gets no answer is made once more, when the server answers again', async () => {
+test('a renewal that gets no answer is made once more, when the server answers again, also after a call', async () => {
   let isLost = true
   fakeServer(() => {
     if (isLost) throw new Error('the line is not back yet')
@@ -65,6 +65,9 @@ test('a renewal that gets no answer is made once more, when the server answers a
   leaveAndReturn(5 * 60_000)
   await vi.advanceTimersByTimeAsync(90_000)
   expect(onShow).toHaveBeenCalledTimes(2)
+  recordingPhone()
+  await phone.call('13800138000')
+  leaveAndReturn()
   isLost = false
   await vi.advanceTimersByTimeAsync(90_000)
   expect(onShow).toHaveBeenCalledTimes(3)

@@ -29,8 +29,9 @@ export async function asErrand<T>(work: () => Promise<T>): Promise<T> {
 }
 
 export function enterBackground() {
-  leftAt = Date.now()
-  leftByChoice = !errands && leftAt - lastErrandEnded > LEAVING
+  leftByChoice = !errands && Date.now() - lastErrandEnded > LEAVING
+  // An errand is no new absence, and the last one's renewal goes on.
+  if (leftByChoice) leftAt = Date.now()
 }
 
 export function enterForeground() {
