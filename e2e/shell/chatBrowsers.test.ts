@@ -29,3 +29,24 @@ test('an iPhone does not enlarge the page for a field', async ({ app, page }) =>
   await app.open()
   await expect(page.locator('meta[name=viewport]')).toHaveAttribute('content', /\bmaximum-scale=1$/)
 })
+
+test('the shop opens though the browser refuses its entries at first, and the back key finds the way', async ({
+  app,
+  page,
+}) => {
+  await page.addInitScript(() => {
+    for (const way of ['pushState', 'replaceState'] as const) {
+      const write = history[way]
+      history[way] = (...entry) => {
+        if (!('ready' in window)) throw new DOMException('refused', 'SecurityError')
+        write.apply(history, entry)
+      }
+    }
+  })
+  await app.open('/pagesE/goods/goods')
+  await page.evaluate(() => Object.assign(window, { ready: true }))
+  await app.cards.first().getByRole('button').first().tap()
+  await app.expectStack('/pagesE/goods/goods', '/pagesE/goods/goodsDetailed')
+  await app.back()
+  await app.expectStack('/pagesE/goods/goods')
+})

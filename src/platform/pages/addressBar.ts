@@ -1,5 +1,6 @@
 import { watchEffect } from 'vue'
 import { isDemo } from '../demo'
+import { log } from '../log'
 import { startedBy, systemInfo } from '../system'
 import { parseRecord } from '../url'
 import { HOME, navigateTo, NOT_FOUND, pressBack, reLaunch, reopen, resolveRoute, settingsOf } from './navigation'
@@ -28,6 +29,20 @@ let memory: PageMemory = { keep: () => ({}), giveBack() {} }
 /** Empty for one that a link or the user has made. */
 const entry = (): Partial<Entry> => history.state ?? {}
 const addressShown = () => location.hash.slice(1)
+
+/**
+ * WeChat on iPhones refuses while its own scripts are not ready, and Safari after many in a row. Then the app goes on
+ * without the entry, and the next step writes it.
+ */
+function write(how: 'pushState' | 'replaceState', state: Partial<Entry>, address?: string) {
+  try {
+    history[how](state, '', address)
+    return true
+  } catch {
+    log('the browser refused an entry')
+    return false
+  }
+}
 
 const routeOf = (address: string) => resolveRoute(address)?.route ?? NOT_FOUND
 
@@ -59,7 +74,7 @@ function recallEntry() {
   if (history.state || startedBy() !== 'reload') return
   const left = parseRecord<Left>(sessionStorage.getItem(LEFT) ?? '')
   // Another address is that of a link, which was reloaded before the app had started.
-  if (left?.from === addressShown()) history.replaceState(left.state, '', `#${left.address}`)
+  if (left?.from === addressShown()) write('replaceState', left.state ?? {}, `#${left.address}`)
 }
 
 /** Opens the pages that the browser's entry names, else the home tab, and keeps the entry in step from then on. */
@@ -68,7 +83,7 @@ export async function openEntryPage(pageMemory: PageMemory) {
   recallEntry()
   const { step, below = [], kept } = entry()
   standing = step ?? 0
-  history.replaceState({ ...entry(), step: standing }, '')
+  write('replaceState', { ...entry(), step: standing })
   // The shell's web view may have reloaded itself: there the app starts as always. And only an entry that the app has
   // written keeps something; the one below it still holds what a link has said.
   const named = systemInfo().native || (!kept && !mayFollow(addressShown())) ? '' : addressShown()
@@ -89,20 +104,26 @@ function showAddress() {
   if (!page) return
   const below = stack.slice(0, -1).map(({ address }) => address)
   const kept = JSON.stringify(memory.keep())
-  if (standing === 0) history.pushState({ step: ++standing }, '')
-  history.replaceState({ ...entry(), below, kept }, '', `#${page.address}`)
+  if (standing === 0) stepUp()
+  write('replaceState', { step: standing, ...entry(), below, kept }, `#${page.address}`)
+}
+
+/** The entry that is left is known by its step, which may have been refused before. */
+function stepUp() {
+  const here = { step: standing, ...entry() }
+  if (write('replaceState', here) && write('pushState', { ...here, step: standing + 1 })) standing++
 }
 
 /** WebKit's back button passes over what was added before the first tap: it would leave the shop at once. */
 function standOnTap() {
-  if (standing === 1) history.pushState({ ...entry(), step: ++standing }, '')
+  if (standing === 1) stepUp()
 }
 
 function onHistoryMove() {
   const { step } = entry()
   if (step === undefined) {
     // an address typed or followed while the app runs
-    history.replaceState({ step: ++standing }, '')
+    write('replaceState', { step: ++standing })
     const opened = mayFollow(addressShown()) ? navigateTo(addressShown()) : Promise.resolve()
     void opened.then(showAddress)
   } else if (step >= standing) {
