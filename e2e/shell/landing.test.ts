@@ -28,16 +28,21 @@ test('the document itself asks for the code behind a link, but not for the home 
   await expect.poll(() => asked.some(isShared)).toBe(true)
 })
 
-test('a link leads on by itself though the code behind it was lost', async ({ app, page }) => {
-  let documents = 0
-  page.on('request', (request) => (documents += Number(request.isNavigationRequest())))
-  // The first two are of another page and of the link.
-  await page.route(/goodsDetailed-[\w-]+\.js/, (route) => (documents < 3 ? route.abort() : route.continue()))
-  await app.start(`${LANDING}?pages=goodsDetailed&productId=6`)
-  // Any look into the page would pass for a tap.
-  await page.waitForURL(/goodsDetailed\?/)
-  await expect(app.button('立即购买')).toBeVisible()
-})
+for (const [kind, link] of [
+  ['leads on by itself', `${LANDING}?pages=goodsDetailed&productId=6`],
+  ['opens its page', `${GOODS}?productId=6`],
+] as const) {
+  test(`a link ${kind} though the code behind it was lost`, async ({ app, page }) => {
+    let documents = 0
+    page.on('request', (request) => (documents += Number(request.isNavigationRequest())))
+    // The first two are of another page and of the link.
+    await page.route(/goodsDetailed-[\w-]+\.js/, (route) => (documents < 3 ? route.abort() : route.continue()))
+    await app.start(link)
+    // Any look into the page would pass for a tap.
+    await page.waitForURL(/goodsDetailed\?/)
+    await expect(app.button('立即购买')).toBeVisible()
+  })
+}
 
 test('a group link binds the referrer and reaches the group by way of the home tab', async ({ app, server }) => {
   const link = 'pages=groupDetailed&isfx=true&pro_id=3&activity_no=A7&fatherId=user1003&a_type=1'

@@ -55,9 +55,9 @@ function lose(how: string) {
   return new TransportError(`request:fail${how}`)
 }
 
-/** Whether the app's own server can be reached, which says nothing about the operator's. */
+/** Whether the app's own server can be reached, which says nothing about the operator's. The back key waits for it. */
 export const isOnline = () =>
-  transport({ url: location.href, method: 'GET', header: {}, timeout: 10_000 }).then(
+  transport({ url: location.href, method: 'GET', header: {}, timeout: 3000 }).then(
     ({ status }) => status < 300,
     () => false,
   )

@@ -89,13 +89,14 @@ export async function openEntryPage(pageMemory: PageMemory) {
   const named = systemInfo().native || (!kept && !mayFollow(addressShown())) ? '' : addressShown()
   const addresses = [...below, named].filter(mayReopen)
   if (named) memory.giveBack(parseRecord(kept) ?? {})
+  // From the first page on: where its code was lost, the document is loaded anew and reads the entry.
+  watchEffect(showAddress)
   if (!named || !(await reopen(addresses))) await reLaunch(HOME)
 
   addEventListener('popstate', onHistoryMove)
   addEventListener('beforeunload', () => (from = addressShown()))
   addEventListener('pagehide', keepEntry)
   addEventListener('click', standOnTap, true)
-  watchEffect(showAddress)
   watchEffect(() => (document.title = currentPage()?.title || systemInfo().appName))
 }
 

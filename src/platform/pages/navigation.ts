@@ -136,11 +136,7 @@ async function open(target: Target, keep: number, how: typeof motion.value) {
   let component = await load(target.route)
   if (!component && (await isOnline())) {
     component = await load(target.route)
-    if (!component && (await mayStartAnew(stack.slice(0, keep)))) {
-      await change(keep, how, unloaded(target))
-      location.reload()
-      return true
-    }
+    if (!component && (await mayStartAnew(stack.slice(0, keep)))) return startAnew(keep, how, target)
   }
   if (component) return change(keep, how, pageOf(target, component))
   toast(NO_CONNECTION)
@@ -158,18 +154,28 @@ const mayStartAnew = async (staying: Page[]) =>
   mayReload(staying)
 
 const nothing: Component = () => null
-const unloaded = (target: Target) => Object.assign(pageOf(target, nothing), { broken: true, barless: true })
+const unloaded = (target: Target, awaited = false) =>
+  Object.assign(pageOf(target, nothing), { broken: true, barless: true, awaited })
+
+async function startAnew(keep: number, how: typeof motion.value, ...targets: Target[]) {
+  await change(keep, how, ...targets.map((target) => unloaded(target, true)))
+  location.reload()
+  return true
+}
 
 /**
  * Opens what a reload has closed, lowest first. The covered pages are created at once, since those above them leave
- * things for them, and get their first show when they are uncovered. One that does not load is left out; the top one,
- * which may have a payment to tell, opens in its failed state.
+ * things for them, and get their first show when they are uncovered. Where one does not load, a link's document is
+ * loaded once more. After that it is left out; the top one, which may have a payment to tell, opens in its failed state.
  */
 export function reopen(addresses: string[]) {
   return enqueue('reopen', async () => {
     const targets = addresses.flatMap((address) => resolveRoute(address) ?? [])
     const components = await Promise.all(targets.map(({ route }) => load(route)))
-    if (components.includes(undefined)) toast(NO_CONNECTION)
+    if (components.includes(undefined)) {
+      if (startedBy() === 'navigate' && (await isOnline())) return startAnew(0, 'none', ...targets)
+      toast(NO_CONNECTION)
+    }
     const pages = targets.flatMap((target, at) => {
       const component = components[at]
       if (component) return pageOf(target, component)

@@ -83,6 +83,8 @@ export class Page {
   barless = false
   /** It threw while it was opened or drawn; the frame shows the failed state in its place. */
   broken = false
+  /** A new document is on its way, which opens the page. */
+  awaited = false
   /** Guarded actions that were started here and have not ended. */
   actionsOut = 0
   /** `onOutdated` is still to come. */
