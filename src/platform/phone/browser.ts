@@ -107,7 +107,7 @@ export const browserPhone: Phone = {
       if (!tellsCancel()) cancelOnTap(input)
     }),
   async saveImage(address) {
-    if (!canSave()) throw new PhoneError('denied', '请长按图片保存')
+    if (address && !canSave()) throw new PhoneError('denied', '请长按图片保存')
     const href = URL.createObjectURL(await download(address).catch(fail))
     Object.assign(document.createElement('a'), { href, download: 'picture' }).click()
     setTimeout(() => URL.revokeObjectURL(href), 10_000)
