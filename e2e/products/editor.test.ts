@@ -101,6 +101,18 @@ test('a letter typed into a description keeps its looks, or the merchant is aske
   await expect(input(app, '商品详情')).toContainText(/一.*一/)
 })
 
+test('a word that was being composed when the merchant was asked leaves no letter behind', async ({ app, server }) => {
+  server.shop.goods.find(({ id }) => id === p_id)!.description = '<figure>图</figure><p>好茶</p>'
+  await edit(app)
+  await row(app, '商品详情').click()
+  await input(app, '商品详情').getByText('好茶').click()
+  const keyboard = await app.page.context().newCDPSession(app.page)
+  await keyboard.send('Input.imeSetComposition', { text: 'n', selectionStart: 1, selectionEnd: 1 })
+  await app.answer('确认')
+  await app.page.keyboard.insertText('你')
+  await expect(input(app, '商品详情')).toHaveText(/^[图好茶你]+$/)
+})
+
 test('a picture that meets an expired sign-in asks for it, and the description stays typed', async ({
   app,
   server,

@@ -103,7 +103,8 @@ export const lossAsked = (html: string, agree: () => Promise<boolean>) =>
       const ask = async (edit: Transaction) => {
         asking = true
         open = await agree().finally(() => (asking = false))
-        if (open) this.editor.view.dispatch(edit)
+        // Of a word that was still being composed it holds the first letter.
+        if (open && !edit.getMeta('composition')) this.editor.view.dispatch(edit)
       }
       const filterTransaction = (edit: Transaction) => {
         if (open || !edit.docChanged) return true
