@@ -164,6 +164,13 @@ test('large text on a small phone cuts no year and no amount', async ({ app, pag
   expect(await isCut(/^￥1040$/)).toBe(false)
 })
 
+test('a page that the browser enlarges twice keeps its amount clear of the button', async ({ app, page }) => {
+  await page.setViewportSize({ width: 195, height: 422 })
+  await app.open(CART, { user: 'demo' })
+  const amount = await box(app.top.locator('footer .price'))
+  expect(amount.y + amount.height).toBeLessThan((await box(app.button(/^结算/))).y)
+})
+
 test('the personal centre shows no figure and no entry before it knows them', async ({ app, server }) => {
   const release = server.hold('app/user/index')
   await app.open('/pages/tabBar/my', { user: 'demo' })
