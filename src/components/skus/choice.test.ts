@@ -75,13 +75,13 @@ describe('choosing', () => {
 })
 
 it.each([
-  ['500', 800, Infinity, 200],
-  ['0', 800, Infinity, 1],
-  ['abc', 800, Infinity, 1],
-  ['2.7', 800, Infinity, 2],
+  ['500', 800, 200, 200],
+  ['0', 800, 200, 1],
+  ['abc', 800, 200, 1],
+  ['2.7', 800, 200, 2],
   ['9', 800, 3, 3],
-  ['9', 4, Infinity, 4],
-  ['1', 0, Infinity, 0],
+  ['9', 4, 200, 4],
+  ['1', 0, 200, 0],
 ])('a typed %s with stock %i and limit %d is %i', (typed, stock, limit, quantity) => {
   expect(limitQuantity(typed, stock, limit)).toBe(quantity)
 })

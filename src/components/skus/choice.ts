@@ -101,7 +101,7 @@ export function chosenSku(rows: SkuRow[], choice: Choice): HaveSkuBean {
 }
 
 /** The whole number that a typed quantity stands for. Only a stock of 0 brings it below 1. */
-export function limitQuantity(typed: Numeric, stock: number, limit = Infinity): number {
-  const wanted = Math.min(Math.trunc(Number(typed)) || 0, limit, MAX_QUANTITY)
+export function limitQuantity(typed: Numeric, stock: number, limit: number): number {
+  const wanted = Math.min(Math.trunc(Number(typed)) || 0, limit)
   return wanted < 1 ? 1 : Math.min(wanted, stock)
 }

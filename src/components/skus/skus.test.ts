@@ -73,6 +73,14 @@ it.each([
   expect(sheet.emitted('confirm')).toMatchObject([[{ numb: limit }]])
 })
 
+it('stops at 200 of a larger stock', async () => {
+  const { sheet, tap, field } = await openSheet()
+  sheet.vm.initData({ skuBeanList: [{ ...skuBeanList[0]!, Stock: 800 }] })
+  await field.setValue('199')
+  await tap('增加', '增加')
+  expect([field.element.value, feedback.toast]).toEqual(['200', '数量已经达到上限了哦！'])
+})
+
 it('shows points beside the price, which may be nothing, and no stock', async () => {
   const { sheet, tap } = await openSheet({ type: 'JF', integral: '800', isStock: false })
   await tap('红')
