@@ -42,7 +42,7 @@ test('the order follows the address that is chosen, edited or added', async ({ a
 
   await app.button(/新街10号/).tap()
   await app.button('添加新地址').tap()
-  await fillForm(app, '陈新')
+  await fillForm(app, '陈新 ')
   await app.doubleTap(app.button('保存'))
   await expect(app.toast).toHaveText('添加成功！')
   await expect(ticked(app)).toContainText('陈新')

@@ -51,7 +51,7 @@ test('tops up, binds a card, withdraws, and finds both in the wallet', async ({ 
   await expect(app.toast).toHaveText('请绑定银行卡！')
   await app.top.getByText('请绑定持卡人本人银行卡').tap()
   await field(app, '持卡人').fill('周远舟')
-  await field(app, '银行卡号').pressSequentially('6200029999999999999')
+  await field(app, '银行卡号').pressSequentially('6200 0299 9999 9999 999')
   await expect(field(app, '开户银行')).toHaveValue('太湖银行')
   await field(app, '开户支行').fill('滨湖支行')
   await app.doubleTap(app.button('确认添加'))

@@ -12,5 +12,8 @@ export const isHolderName = (text: string) => /^(?=.{2})[\u4e00-\u9fa5]{1,8}(·[
 /** The digits that tell the issuing bank. */
 export const isIssuerPrefix = (text: string) => /^[1-9]\d{5}$/.test(text)
 
+/** A number may be pasted in groups. The masked one of a saved card goes back as it came. */
+export const typedCardNumber = (text: string) => (text.includes('*') ? text : text.replace(/\s/g, ''))
+
 /** Counts the leading digits, without zeros in front. */
 export const isCardNumber = (text: string) => /^\s*0*[1-9]\d{15,20}(?!\d)/.test(text)
