@@ -53,7 +53,11 @@ export async function expectAccessible({ page, top }: App) {
   const faults = await page.evaluate(async (options) => {
     const { axe: checker } = globalThis as unknown as { axe: typeof axe }
     const { violations } = await checker.run({ exclude: ['.skeleton'] }, options)
-    return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))
+    // Which no rule asks for.
+    const unnamed = document.querySelectorAll('[role=radiogroup]:not([aria-label])')
+    return violations
+      .flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))
+      .concat(Array.from(unnamed, ({ outerHTML }) => `a group without a name: ${outerHTML}`))
   }, accessibility)
   expect(faults).toEqual([])
   passed.add(drawn)
