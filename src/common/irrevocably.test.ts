@@ -7,6 +7,7 @@ import { deferred, fakeServer, mountPages, openRoutes, settles } from '@/testing
 import { fileRecord, irrevocably, UNCONFIRMED, type Reload } from './irrevocably'
 import { createLoader } from './loader'
 import { post } from './req/request'
+import { dropToken } from './session'
 
 async function onForm(reload: Reload) {
   await mountPages()
@@ -29,6 +30,7 @@ it('holds the way back while the post is out', async () => {
 it.each([
   ['a lost answer', () => Promise.reject(new Error())],
   ['a body that is no envelope', () => '<h1>维护中</h1>'],
+  ['an answer that finds the user signed out', () => (dropToken(), { code: 200 })],
 ])('posts no more after %s until the page has loaded again', async (_name, reply) => {
   const sent = fakeServer(reply)
   const reload = vi.fn<Reload>().mockResolvedValueOnce(undefined).mockResolvedValueOnce({ code: 500 })

@@ -1,8 +1,9 @@
 import type { ApiEnvelope } from '@/api'
 import { toast } from '@/platform/feedback'
 import { TransportError } from '@/platform/http'
+import { UserChanged } from '@/platform/interrupted'
 import { whileBackWaits, type Page } from '@/platform/pages'
-import { quietly } from './guard'
+import { quietly, unanswered } from './guard'
 import { withLoaders, type Loader } from './loader'
 
 export const UNCONFIRMED = '网络异常，请稍后查看结果'
@@ -20,6 +21,14 @@ export function enveloped<T extends ApiEnvelope>(answer: T): T {
   const spoken = answer.code != null || answer.message || answer.msg || 'status' in Object(answer)
   if (!spoken) throw new TransportError('request:fail no envelope')
   return answer
+}
+
+/**
+ * For the `catch` of a post that may have been carried out: it got no answer, or one to an earlier sign-in of its user.
+ * Another user finds the page closed. Every other error passes.
+ */
+export function unsettled(page: Page, error: unknown): undefined {
+  if (!(error instanceof UserChanged) || page.closed) unanswered(error)
 }
 
 /** The pages that may show less than the server holds, with the loaders of what they show. */
@@ -46,7 +55,7 @@ export async function irrevocably<T extends ApiEnvelope>(
     try {
       return enveloped(await whileBackWaits(call))
     } catch (error) {
-      if (!(error instanceof TransportError)) throw error
+      unsettled(page, error)
     }
   }
   toast(unconfirmed)

@@ -1,5 +1,5 @@
-import { guard, quietly, tellRefusal, unanswered } from '@/common/guard'
-import { enveloped } from '@/common/irrevocably'
+import { guard, quietly, tellRefusal } from '@/common/guard'
+import { enveloped, unsettled } from '@/common/irrevocably'
 import { toCents } from '@/common/money'
 import { post } from '@/common/req/request'
 import { sessionToken } from '@/common/session'
@@ -129,7 +129,9 @@ async function payFromWallet(pay: Payment): Promise<unknown> {
 
   const send = () =>
     withLoading(showLoading.paying, () => whileBackWaits(() => takeFromWallet(pay, amount, entry.password)))
-  const answer = await underDoubt(pay, 'wallet', send, (result) => 'refusal' in result).catch(unanswered)
+  const answer = await underDoubt(pay, 'wallet', send, (result) => 'refusal' in result).catch((error) =>
+    unsettled(page, error),
+  )
   if (!answer) return confirmPayment(pay)
   if ('refusal' in answer) {
     await refuse(pay, answer)
