@@ -15,6 +15,7 @@ const choose = (app: App, grade: string) => card(app, grade).getByRole('button')
 test("a member's link sells the grade on screen from the wallet, once", async ({ app, server }) => {
   const { balance } = server.user()
   await app.open(LINK, { user: 'demo', storage: { edit_flag: 3 } })
+  await app.openTab(LINK.replace('user1012', 'user1004'))
   await choose(app, '黑钻会员')
   await expect(app.top.getByRole('radio')).toHaveText([/季卡黑钻会员.*268/, /年卡黑钻会员.*888/])
   await expect(app.radio('季卡')).toBeChecked()

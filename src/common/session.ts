@@ -170,9 +170,10 @@ export function followOtherTabs() {
     if (last && storage.get('access_id') && !isSame(last, known ?? {})) {
       const isTheirs = isPageOf(last)
       closeBelow(isTheirs)
-      storage.remove(...OF_TAB)
+      // As for `forgetUser`, a visitor's page that is still open needs its inviter.
+      storage.remove(...OF_TAB.filter((key) => key !== 'tui_id'))
       forgetHandOver()
-      if (stack.slice(-1).some(isTheirs)) await reLaunch(HOME)
+      if (stack.slice(-1).some(isTheirs)) return reLaunch(HOME)
     }
     void renew()
   })

@@ -32,6 +32,9 @@ export const OF_TAB: readonly (keyof StorageKeys)[] = [
   'order_list',
   'level',
   'payRes',
+  'edit_flag',
+  'edit_grade',
+  'tui_id',
 ]
 
 let shellBackend: StorageBackend | undefined
