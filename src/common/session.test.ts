@@ -10,6 +10,7 @@ import {
   dropAccount,
   dropToken,
   expireSession,
+  followOtherTabs,
   keepReferrer,
   learnUserId,
   visitorsReferrer,
@@ -99,4 +100,18 @@ it('learns an id only for a user who has none', () => {
   learnUserId('user1')
   learnUserId('user2')
   expect(storage.get('user_id')).toBe('user1')
+})
+
+it('leaves the sign-in of another tab alone when the own token is refused', async () => {
+  const late = deferred()
+  const sent = fakeServer(() => late.promise)
+  beginSession(FIRST)
+  followOtherTabs()
+  const call = post('app/user/set')
+  await expect.poll(() => sent).toHaveLength(1)
+  storage.set('access_id', 'T2')
+  dispatchEvent(Object.assign(new Event('storage'), { key: 'access_id' }))
+  late.resolve({ code: 203 })
+  await expect(call).rejects.toThrow()
+  expect(storage.get('access_id')).toBe('T2')
 })

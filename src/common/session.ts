@@ -161,7 +161,7 @@ const updateOwner = (change: Owner) => keepOwner({ ...latestUser(), ...change })
 /** The token in this tab's memory would undo what another one has done, and end a fresh sign-in with its own expiry. */
 export function followOtherTabs() {
   known = latestUser()
-  onOtherTabs('access_id', async () => {
+  const follow = async () => {
     const last = known
     known = latestUser() ?? last
     changes.value++
@@ -176,7 +176,9 @@ export function followOtherTabs() {
       if (stack.slice(-1).some(isTheirs)) return reLaunch(HOME)
     }
     void renew()
-  })
+  }
+  // A tab that wakes asks with its old token before it hears: that one's refusal must not end the new sign-in.
+  onOtherTabs('access_id', follow, () => store.SET_ACCESS_ID(''))
 }
 
 export function keepReferrer(id: string) {

@@ -80,13 +80,14 @@ export const storage = {
 /** Another tab's writing arrives key by key. */
 const ARRIVED_AFTER = 50
 
-/** Calls `heed` once another tab has changed the key. */
-export function onOtherTabs(key: keyof StorageKeys, heed: () => unknown) {
+/** Calls `heed` once another tab has changed the key and what belongs to it, and `atOnce` before that. */
+export function onOtherTabs(key: keyof StorageKeys, heed: () => unknown, atOnce: () => unknown) {
   let timer: ReturnType<typeof setTimeout> | undefined
   let left: unknown
   addEventListener('storage', (event) => {
     // A storage that was emptied tells so once, without a key.
     if (event.key !== key && event.key !== null) return
+    atOnce()
     clearTimeout(timer)
     timer = setTimeout(heed, ARRIVED_AFTER)
   })
