@@ -1,3 +1,4 @@
+import { today } from '@/common/dates'
 import { expect, test, type App } from '../harness'
 import { addPictures } from '../harness/pictures'
 import { signIn } from '../harness/signIn'
@@ -88,7 +89,7 @@ test('a demand is published with every choice and a cover, once', async ({ app, 
       county: '东城区',
       business: '设计,印刷',
       attachment: '',
-      startTime: expect.stringMatching(/^\d{4}-\d\d-\d\d 00:00:00$/),
+      startTime: `${today()} 00:00:00`,
       imageUrl: expect.stringContaining('/pic/kept/'),
     },
   ])
