@@ -1,4 +1,4 @@
-import { expect, test } from '../harness'
+import { expect, MINUTE, test } from '../harness'
 
 const HOME = '/pages/tabBar/home'
 const LIST = '/pagesE/goods/goods'
@@ -25,7 +25,10 @@ test.describe('the launch', () => {
     await expect.poll(() => server.sent('wx.index.store').length).toBe(2)
     await app.expectStack('/pagesD/404/404')
     mall.appId = appId
-    await app.leaveFor(5000)
+    const reconnect = server.cut()
+    await app.leaveFor(5 * MINUTE)
+    await expect.poll(() => server.sent('wx.index.store').length).toBe(3)
+    reconnect()
     await app.expectStack(HOME)
     await expect(app.top.getByText('限时秒杀').first()).toBeVisible()
   })
