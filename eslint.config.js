@@ -68,12 +68,12 @@ export default defineConfig(
   {
     files: ['src/{common,store,language}/**'],
     ignores: ['**/*.test.ts'],
-    rules: forbid(...platformOnly, above('@/pages*', '@/static/js/*', '@/components/*')),
+    rules: forbid(...platformOnly, above('@/pages*', '@/static/js/*', '@/components/*', '@/mixins/*')),
   },
   {
     files: ['src/static/js/**'],
     ignores: ['**/*.test.ts'],
-    rules: forbid(...platformOnly, above('@/pages*', '@/components/*')),
+    rules: forbid(...platformOnly, above('@/pages*', '@/components/*', '@/mixins/*')),
   },
   {
     files: ['src/platform/**', 'src/api/**'],

@@ -4,12 +4,12 @@ import { formatMoney, toCents } from '@/common/money'
 import { post, postDirect } from '@/common/req/request'
 import { is } from '@/common/values'
 import { liesBelow } from '@/common/backRouting'
-import { payMixin } from '@/mixins/pay'
 import { toast } from '@/platform/feedback'
 import { navigateBack, navigateTo } from '@/platform/pages'
+import type { Query } from '@/platform/url'
 import { succeeded, token } from './access'
 import type { OrderState, Standing } from '@/static/js/pay/orderState'
-import { show_pay_way, takeOrder, type Payment } from '@/static/js/pay/payment'
+import { show_pay_way, takeOrder, type Payment, type PayHost } from '@/static/js/pay/payment'
 
 const PAYMENT_FLAGS = { app_wechat: 1, alipay: 1 }
 
@@ -17,8 +17,8 @@ const MY_ACTIVITIES = '/pagesE/my/myActive'
 
 export const toMyActivities = () => (liesBelow(MY_ACTIVITIES) ? navigateBack() : navigateTo(MY_ACTIVITIES))
 
-/** Gives a page `this.pay` for a registration's fee. However it ends, My activities shows what the server holds. */
-export const feeMixin = payMixin((pay, { id = '' }) => ({
+/** Pays a registration's fee. However it ends, My activities shows what the server holds. */
+export const feeHost = (pay: Payment, { id = '' }: Query): PayHost => ({
   isActivity: true,
   ready: () => isStillDue(pay, id),
   key: () => `activity:${id}`,
@@ -26,7 +26,7 @@ export const feeMixin = payMixin((pay, { id = '' }) => ({
   paySuccess: toMyActivities,
   payFail: toMyActivities,
   unconfirmed: toMyActivities,
-}))
+})
 
 /** For a page that doesn't show the registration, and would seem to have ended with it. */
 export const tellUnpaid = (reason = '') => toast(`${reason} 报名未支付，可在“我的活动”中支付`.trim(), 3000)
