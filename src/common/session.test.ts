@@ -13,6 +13,7 @@ import {
   followOtherTabs,
   keepReferrer,
   learnUserId,
+  userChanges,
   visitorsReferrer,
 } from './session'
 
@@ -102,7 +103,7 @@ it('learns an id only for a user who has none', () => {
   expect(storage.get('user_id')).toBe('user1')
 })
 
-it('leaves the sign-in of another tab alone when the own token is refused', async () => {
+it('takes a new token of another tab without a reload, which would bring the next one, and not for the refused one', async () => {
   const late = deferred()
   const sent = fakeServer(() => late.promise)
   beginSession(FIRST)
@@ -110,8 +111,10 @@ it('leaves the sign-in of another tab alone when the own token is refused', asyn
   const call = post('app/user/set')
   await expect.poll(() => sent).toHaveLength(1)
   storage.set('access_id', 'T2')
-  dispatchEvent(Object.assign(new Event('storage'), { key: 'access_id' }))
+  dispatchEvent(Object.assign(new Event('storage'), { key: 'access_id', oldValue: '"T1"', newValue: '"T2"' }))
   late.resolve({ code: 203 })
   await expect(call).rejects.toThrow()
-  expect(storage.get('access_id')).toBe('T2')
+  const changes = userChanges()
+  await new Promise((arrived) => setTimeout(arrived, 100))
+  expect([storage.get('access_id'), userChanges()]).toEqual(['T2', changes])
 })

@@ -80,7 +80,10 @@ export const storage = {
 /** Another tab's writing arrives key by key. */
 const ARRIVED_AFTER = 50
 
-/** Calls `heed` once another tab has changed the key and what belongs to it, and `atOnce` before that. */
+/**
+ * Calls `atOnce` whenever another tab changes the key, and `heed` where it was set or removed, once all that belongs to it
+ * has arrived. A mere new value is not heeded: an answer that brings one would make two tabs load in turns for ever.
+ */
 export function onOtherTabs(key: keyof StorageKeys, heed: () => unknown, atOnce: () => unknown) {
   let timer: ReturnType<typeof setTimeout> | undefined
   let left: unknown
@@ -88,6 +91,7 @@ export function onOtherTabs(key: keyof StorageKeys, heed: () => unknown, atOnce:
     // A storage that was emptied tells so once, without a key.
     if (event.key !== key && event.key !== null) return
     atOnce()
+    if (event.oldValue && event.newValue) return
     clearTimeout(timer)
     timer = setTimeout(heed, ARRIVED_AFTER)
   })
