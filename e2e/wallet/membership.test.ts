@@ -38,8 +38,9 @@ test("a member's link sells the grade on screen from the wallet, once", async ({
   expect(server.user().balance).toBe(balance - 26_800)
   expect(await app.stored()).not.toHaveProperty('tui_id')
 
+  const { length } = server.sent('app/recharge/grade')
   await app.back()
-  await expect.poll(() => server.sent('app/recharge/grade')).toHaveLength(3)
+  await expect.poll(() => server.sent('app/recharge/grade')).toHaveLength(length + 1)
   await expect(async () => {
     await choose(app, '白银会员')
     await expect(app.toast).toHaveText('您已经是会员了', { timeout: 500 })
