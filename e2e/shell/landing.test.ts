@@ -38,8 +38,6 @@ for (const [kind, link] of [
     // The first two are of another page and of the link.
     await page.route(/goodsDetailed-[\w-]+\.js/, (route) => (documents < 3 ? route.abort() : route.continue()))
     await app.start(link)
-    // Any look into the page would pass for a tap.
-    await page.waitForURL(/goodsDetailed\?/)
     await expect(app.button('立即购买')).toBeVisible()
   })
 }

@@ -143,15 +143,16 @@ async function open(target: Target, keep: number, how: typeof motion.value) {
   return false
 }
 
+/** In this document. The browser's own `userActivation` may outlast a reload, and would allow the next without end. */
+let tapped = false
+addEventListener('click', () => (tapped = true), { capture: true, once: true })
+
 /**
  * Most browsers ask for a lost file only once in the life of a document, and a new build may have replaced it: only a new
  * document gets the page, and opens those below it again. What opens without a tap may have it once, not for ever.
  */
 const mayStartAnew = async (staying: Page[]) =>
-  !systemInfo().native &&
-  !backWaits() &&
-  (!!navigator.userActivation?.hasBeenActive || startedBy() === 'navigate') &&
-  mayReload(staying)
+  !systemInfo().native && !backWaits() && (tapped || startedBy() === 'navigate') && mayReload(staying)
 
 const nothing: Component = () => null
 const unloaded = (target: Target, awaited = false) =>
