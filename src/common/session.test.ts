@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { UserChanged } from '@/platform/interrupted'
 import { navigateTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
@@ -117,4 +118,17 @@ it('takes a new token of another tab without a reload, which would bring the nex
   const changes = userChanges()
   await new Promise((arrived) => setTimeout(arrived, 100))
   expect([storage.get('access_id'), userChanges()]).toEqual(['T2', changes])
+})
+
+it('drops an answer that arrives right after the sign-out in another tab', async () => {
+  const late = deferred()
+  const sent = fakeServer(() => late.promise)
+  beginSession(FIRST)
+  followOtherTabs()
+  const call = post('app/user/set')
+  await expect.poll(() => sent).toHaveLength(1)
+  storage.remove('access_id')
+  dispatchEvent(Object.assign(new Event('storage'), { key: 'access_id', oldValue: '"T1"', newValue: null }))
+  late.resolve({ code: 200 })
+  await expect(call).rejects.toBeInstanceOf(UserChanged)
 })

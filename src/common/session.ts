@@ -177,8 +177,12 @@ export function followOtherTabs() {
     }
     void renew()
   }
-  // A tab that wakes asks with its old token before it hears: that one's refusal must not end the new sign-in.
-  onOtherTabs('access_id', follow, () => store.SET_ACCESS_ID(''))
+  onOtherTabs('access_id', follow, () => {
+    // A tab that wakes asks with its old token before it hears: that one's refusal must not end the new sign-in.
+    store.SET_ACCESS_ID('')
+    // A hidden tab follows late, and an answer that comes first would sign its user in again.
+    if (!storage.get('access_id')) changes.value++
+  })
 }
 
 export function keepReferrer(id: string) {
