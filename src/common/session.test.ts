@@ -104,15 +104,22 @@ it('learns an id only for a user who has none', () => {
   expect(storage.get('user_id')).toBe('user1')
 })
 
-it('takes a new token of another tab without a reload, which would bring the next one, and not for the refused one', async () => {
+/** A call is out while another tab writes `token`. */
+async function hearOfToken(token: string | undefined) {
   const late = deferred()
   const sent = fakeServer(() => late.promise)
   beginSession(FIRST)
   followOtherTabs()
   const call = post('app/user/set')
   await expect.poll(() => sent).toHaveLength(1)
-  storage.set('access_id', 'T2')
-  dispatchEvent(Object.assign(new Event('storage'), { key: 'access_id', oldValue: '"T1"', newValue: '"T2"' }))
+  storage.set('access_id', token)
+  const newValue = localStorage.getItem('access_id')
+  dispatchEvent(Object.assign(new Event('storage'), { key: 'access_id', oldValue: '"T1"', newValue }))
+  return { late, call }
+}
+
+it('takes a new token of another tab without a reload, which would bring the next one, and not for the refused one', async () => {
+  const { late, call } = await hearOfToken('T2')
   late.resolve({ code: 203 })
   await expect(call).rejects.toThrow()
   const changes = userChanges()
@@ -121,14 +128,7 @@ it('takes a new token of another tab without a reload, which would bring the nex
 })
 
 it('drops an answer that arrives right after the sign-out in another tab', async () => {
-  const late = deferred()
-  const sent = fakeServer(() => late.promise)
-  beginSession(FIRST)
-  followOtherTabs()
-  const call = post('app/user/set')
-  await expect.poll(() => sent).toHaveLength(1)
-  storage.remove('access_id')
-  dispatchEvent(Object.assign(new Event('storage'), { key: 'access_id', oldValue: '"T1"', newValue: null }))
+  const { late, call } = await hearOfToken(undefined)
   late.resolve({ code: 200 })
   await expect(call).rejects.toBeInstanceOf(UserChanged)
 })
