@@ -138,3 +138,24 @@ test('a deposit that was paid on another phone leads on', async ({ app, server }
   await app.expectStack(BIDDING)
   expect(server.sent('app/pay/')).toEqual([])
 })
+
+test('a deposit that was raised meanwhile is shown before it is paid', async ({ app, server }) => {
+  const auction = server.shop.auctions.find(({ id }) => id === AUCTIONS.noBids)!
+  const { balance } = server.user()
+  await app.open(linkTo(AUCTIONS.noBids), { user: 'demo', storage: { chooseAddress: 1 } })
+  for (const [way, deposit] of [
+    ['微信支付', 4000],
+    ['余额支付', 5000],
+  ] as const) {
+    await chooseWay(app, way)
+    auction.deposit = deposit
+    await confirm(app).click()
+    await expect(app.toast).toContainText(`订单金额已变为￥${deposit / 100}.00`)
+    await expect(app.top.locator('footer')).toContainText(`${deposit / 100}.00`)
+  }
+  await chooseWay(app, '余额支付')
+  await confirm(app).click()
+  await typePassword(app, '123456')
+  await app.expectStack(BIDDING)
+  expect(server.user().balance).toBe(balance - 5000)
+})

@@ -2,15 +2,17 @@
 import type { Numeric } from '@/api'
 import { quietly } from '@/common/guard'
 import type { Reload } from '@/common/irrevocably'
+import { toCents } from '@/common/money'
 import { post, postDirect } from '@/common/req/request'
 import { sessionToken } from '@/common/session'
 import { is } from '@/common/values'
 import { language } from '@/language'
-import { showModal, toast } from '@/platform/feedback'
+import { showModal, toast, withLoading } from '@/platform/feedback'
 import { TransportError } from '@/platform/http'
 import { navigateTo, redirectTo } from '@/platform/pages'
 import { hasWay, order_pay } from '../pay/engine'
 import type { Standing } from '../pay/orderState'
+import { showNewTotal } from '../pay/outcome'
 import type { Creation, PayHost, Payment } from '../pay/payment'
 import { askPayParams, PAY_TYPES, providerOf } from '../pay/sheet'
 import { merged, postBid, type AuctionPage } from './auction'
@@ -42,13 +44,22 @@ async function bid(page: AuctionPaymentHost) {
 
 export function depositHost(page: AuctionPaymentHost): PayHost {
   const { pay, $page } = page
+  const isShown = (deposit?: Numeric) => deposit == null || toCents(deposit) === toCents(pay.total)
   /** A refusal may mean that the deposit has been paid on another phone, and the page must lead on. */
   function renewed(creation: Creation) {
-    if ('refusal' in creation && !creation.again) void quietly(page._axios)
+    if ('refusal' in creation ? !creation.again : !isShown(creation.total)) void quietly(page._axios)
     return creation
   }
+  /** The wallet's request names no amount: the server takes what the deposit is by now. */
+  async function isAsShown() {
+    const now = await withLoading(language.showLoading.waiting, () => quietly(() => askDeposit(page)))
+    if (isShown(now?.z_price)) return true
+    showNewTotal(pay, now?.z_price)
+    void quietly(page._axios)
+    return false
+  }
   return {
-    ready: () => pay.way !== 'balance' || pay.password_status || askForPassword(page),
+    ready: async () => pay.way !== 'balance' || ((pay.password_status || (await askForPassword(page))) && isAsShown()),
     // The server learns with the bill who is going to be paid.
     choice: () => pay.way,
     create: () => announce(page).then(renewed),
