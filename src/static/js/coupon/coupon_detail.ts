@@ -185,7 +185,7 @@ async function createOrder(page: ExchangePage): Promise<Creation | undefined> {
   )
   const creation = answer && createdBy(answer)
   if (!creation) return undefined
-  if ('refusal' in creation) return { refusal: answer.err || creation.refusal || Tips[2] }
+  if ('refusal' in creation) return { refusal: creation.refusal || Tips[2] }
   return { ...creation, paid: toCents(creation.total ?? page.total / 100) === 0 }
 }
 

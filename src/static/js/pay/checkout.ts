@@ -10,6 +10,7 @@ import type {
   SettlementStoreGroup,
   WalletPayRequest,
 } from '@/api/checkout'
+import { quietly } from '@/common/guard'
 import { irrevocably, UNCONFIRMED_ORDER } from '@/common/irrevocably'
 import { createLoader, type Loader } from '@/common/loader'
 import { toCents, withAmount } from '@/common/money'
@@ -149,7 +150,14 @@ export function createCheckout<D extends object>(page: Page, hostOf: HostOf<D>):
         checkout.mayExist = true
         return reprice(checkout)
       }
-      return (await irrevocably(page, ask, reload, UNCONFIRMED_ORDER))?.creation
+      const creation = (await irrevocably(page, ask, reload, UNCONFIRMED_ORDER))?.creation
+      if (!creation || !('refusal' in creation) || creation.leave) return creation
+      // What it was refused for may be gone, such as the coupon or the group, and every further try would name it too.
+      const before = checkout.address
+      await quietly(() => reprice(checkout))
+      // In the place of an address that is gone the server has taken another.
+      const moved = before && String(before.id) !== String(checkout.address?.id)
+      return moved ? { refusal: '收货地址已更换，请核对后再提交' } : creation
     },
   }
 
@@ -207,7 +215,8 @@ export async function reprice(checkout: Checkout, first?: () => Promise<unknown>
   if (answer && answer.code !== 200 && !checkout.order) {
     toast(loader.failure)
     // An order that was made without an answer may have taken the last piece, the points or the cart's lines.
-    const exit = checkout.mayExist ? checkout.host.unconfirmed : !ownHost.refusal && navigateBack
+    // One that was refused keeps the page.
+    const exit = checkout.mayExist ? checkout.host.unconfirmed : !checkout.ordering && !ownHost.refusal && navigateBack
     // Unless a later settlement has succeeded by then.
     if (exit) void page.after(1500, () => loader.failure && exit())
   }

@@ -116,9 +116,9 @@ export function orderEndings(pay: Payment, kind: keyof typeof WALLET_RECEIPTS = 
 }
 
 /** Reads the answer of `app/order/payment` and its like. After code 432 the buyer may try again. */
-export function createdBy(answer: ApiEnvelope<OrderPayInfo> & { status?: Numeric }): Creation {
-  const { code, status, message, data } = enveloped(answer)
-  if (code !== 200 && Number(status) !== 1) return { refusal: message, leave: code !== 432 }
+export function createdBy(answer: ApiEnvelope<OrderPayInfo> & { status?: Numeric; err?: string }): Creation {
+  const { code, status, err, message, msg, data } = enveloped(answer)
+  if (code !== 200 && Number(status) !== 1) return { refusal: err || message || msg, leave: code !== 432 }
   return data?.sNo ? { order: { ...data, sNo: data.sNo }, total: data.total } : { refusal: undefined, leave: true }
 }
 

@@ -244,6 +244,16 @@ describe('a refusal that keeps the page', () => {
     expect(currentPage()?.route).toBe(route)
   })
 
+  it('by the creation is told last, though the price is asked again and refused as well', async () => {
+    const checkout = await openCheckout()
+    replies[CREATE] = { code: 432, message: '优惠券不可用' }
+    replies[SETTLE] = { code: 109, message: '系统繁忙' }
+    await submit(checkout)
+    expect([feedback.toast, checkout.loader.failure]).toEqual(['优惠券不可用', '系统繁忙'])
+    await wait(1500)
+    expect([currentPage()?.route, count(SETTLE)]).toEqual([PAGE, [2]])
+  })
+
   it('asks for a password before any order, and learns of one that was set after the order', async () => {
     replies[SETTLE] = ok({ ...settlement, password_status: 0, total: 0 })
     replies[CREATE] = ok({ ...order, total: 0 })
@@ -431,6 +441,18 @@ describe('a payment that the server learns of late', () => {
     await answerPrompt(true)
     await wait(1000)
     expect([top(), isDoubtful('order:5')]).toEqual([route, doubtful])
+  })
+
+  it('is awaited, too, where the group was over first', async () => {
+    const joining = { z_price: 30, pttype: 'cantuan', gstatus: { ptstatus: 3 } }
+    replies['app/groupbuy/payfor'] = ok({ ...buyer, is_add: 1, buymsg: settlement.address })
+    replies['app/groupbuy/createOrder'] = ok({ code: 200, order: 'PT1', order_id: 4 })
+    replies['app/groupbuy/order_details'] = ok({ ...joining, status: 0 })
+    const goods = '{"pid":1,"num":1,"price":30}'
+    await submit(await openCheckout({ product: goods }, groupHost as unknown as HostOf<object>))
+    replies['app/groupbuy/order_details'] = ok({ ...joining, status: 9 })
+    await wait(2000)
+    expect(top()).toBe(RESULT)
   })
 
   it('is asked about again where the line is lost, too, and no list of orders opens', async () => {

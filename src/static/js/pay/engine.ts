@@ -81,7 +81,8 @@ async function createOrder(pay: Payment) {
   pay.order = creation.order
   if (creation.paid) return void (await succeed(pay))
   const total = creation.total ?? pay.total
-  return toCents(total) === toCents(seen) ? creation.order : showNewTotal(pay, total)
+  if (toCents(total) !== toCents(seen)) return showNewTotal(pay, total)
+  return creation.change ? toast(creation.change, 3000) : creation.order
 }
 
 async function refuse(pay: Payment, { refusal, leave }: Refusal): Promise<undefined> {

@@ -3,6 +3,7 @@ import type { PayingState } from '@/api/checkout'
 import { quietly } from '@/common/guard'
 import { post } from '@/common/req/request'
 import { toast } from '@/platform/feedback'
+import { groupOverText, type ShownOrder } from '../order/detail'
 import { duePart, type PresalePart } from '../preSale/terms'
 import { endDoubts, isOrderDoubtful, orderKey } from './doubts'
 
@@ -27,6 +28,10 @@ const STATES: Partial<Record<string, OrderState>> = { '': 'unknown', 0: 'unpaid'
 
 export const stateOf = (status: Numeric | null | undefined): OrderState => STATES[String(status ?? '')] ?? 'paid'
 
+/** An order that waits to join a group which is over can't be paid any more. One whose payment is in doubt may be paid. */
+export const stateOfBill = (order_id: Numeric, order: ShownOrder | null | undefined) =>
+  order && groupOverText(order) && !isOrderDoubtful(order_id) ? 'closed' : stateOf(order?.status)
+
 /** The kinds whose orders are told of in a way of their own, as the payment page names them. */
 export const ACTIONS = { PT: 'groupbuy', PP: 'pthd_groupbuy', KJ: 'bargain', PS: 'order' } as const
 export type AskedKind = keyof typeof ACTIONS
@@ -37,7 +42,7 @@ export async function _check_order_status(order_id: Numeric | undefined, orderty
   const action = ordertype ? ACTIONS[ordertype] : 'order'
   const type = ordertype === 'PS' ? ordertype : undefined
   const answer = await quietly(() => post(`app/${action}/order_details`, { order_id, type }, 'm'))
-  const state = stateOf(answer?.data?.status)
+  const state = stateOfBill(order_id, answer?.data)
   if (answer?.code !== 200 || state === 'unknown') return { state: 'unknown' }
   const { omsg, z_price, user_money, password_status, enterless } = answer.data ?? {}
   const part = duePart(answer.data ?? {})

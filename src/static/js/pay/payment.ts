@@ -17,7 +17,15 @@ export type Bill = Pick<OrderPayInfo, 'sNo'> & Partial<OrderPayInfo>
 export type Road = 'sheet' | 'wallet'
 
 export type Creation =
-  | { order: Bill; /** Replaces the amount to pay. */ total?: Numeric; /** Nothing is left to pay. */ paid?: boolean }
+  | {
+      order: Bill
+      /** Replaces the amount to pay. */
+      total?: Numeric
+      /** Nothing is left to pay. */
+      paid?: boolean
+      /** What else the order costs now: it is told, and the next tap pays. */
+      change?: string
+    }
   | Refusal
 
 export interface Refusal {

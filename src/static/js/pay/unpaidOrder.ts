@@ -9,7 +9,7 @@ import type { Query } from '@/platform/url'
 import { store } from '@/store'
 import { duePart, MY_PRESALES } from '../preSale/terms'
 import { endDoubts, orderKey } from './doubts'
-import { ACTIONS, ALREADY_PAID, stateOf, type AskedKind } from './orderState'
+import { ACTIONS, ALREADY_PAID, stateOfBill, type AskedKind } from './orderState'
 import { close } from './outcome'
 import { show_pay_way, takeOrder, type PayHost, type Payment } from './payment'
 import { preloadReceipt, showPresaleReceipt } from './receipt'
@@ -51,7 +51,7 @@ export function showOrder(query: Query) {
 export async function takeUnpaidOrder(pay: Payment, query: Query, data: Sparse<OrderDetail & PayingState>) {
   // Found closed by another question: its notice, which may tell of lost money, must stay until it is read.
   if (pay.state === 'closed') return
-  const { id = '', sNo = '', z_price, omsg, list, status } = data
+  const { id = '', sNo = '', z_price, omsg, list } = data
   // The goods may be grouped by store.
   const [first] = list ?? []
   const order = { order_id: id, total: z_price, sNo, order_real_no: omsg?.real_sno }
@@ -59,7 +59,7 @@ export async function takeUnpaidOrder(pay: Payment, query: Query, data: Sparse<O
   show_pay_way(pay, data)
   pay.part = duePart(data)
 
-  const state = stateOf(status)
+  const state = stateOfBill(id, data)
   if (state === 'closed') await close(pay)
   if (state !== 'paid') return
   pay.state = 'paid'

@@ -30,7 +30,14 @@ export function pointsHost(checkout: Checkout<PointsSettlement>, { id = '' }: Qu
       }
     },
     refusal: language.integral.integral_order.Tips[6],
-    create: async () => createdBy(await post('app/integral/payment', { ...exchange(), ...orderFields(checkout) })),
+    async create() {
+      const creation = createdBy(await post('app/integral/payment', { ...exchange(), ...orderFields(checkout) }))
+      const integral = 'order' in creation ? creation.order.total_score : undefined
+      // Fewer, or a server that does not tell them, need no second look.
+      if (!(Number(integral) > Number(checkout.settled.integral))) return creation
+      checkout.settled = { ...checkout.settled, integral }
+      return { ...creation, change: `所需积分已变为${integral}，请确认后再兑换` }
+    },
     walletFields: () => ({ product }),
   }
 }
