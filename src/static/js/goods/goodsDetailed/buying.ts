@@ -61,9 +61,10 @@ export function Tolvane_shopping(page: GoodsDetailHost) {
 
     const line = { pro_id, attribute_id: haveSkuBean.cid, num: numb, type: 'addcart' } as const
     const { code } = await addToCart(line, () => post('app/product/add_cart', line))
+    if (code === 200) toast(texts.addOk, 1000)
+    else await page._axios()
     // After a refusal too: another choice or quantity may be needed.
     page.haveSkuBean = ''
-    if (code === 200) toast(texts.addOk, 1000)
   })
 }
 
@@ -83,9 +84,9 @@ export function beginPurchase(page: GoodsDetailHost, withSku: (cid: Numeric) => 
 export async function buy(page: GoodsDetailHost, cid: Numeric) {
   const product = directBuyProduct(page, cid)
 
-  const allowed = await withinLimits(page, { product })
+  if (await withinLimits(page, { product })) await registerPurchase(page, product, confirmationOf(page, product))
+  else if (!page.showNumLimitDialog) await page._axios()
   page.haveSkuBean = ''
-  if (allowed) await registerPurchase(page, product, confirmationOf(page, product))
 }
 
 export async function registerPurchase(page: GoodsDetailHost, product: DirectBuyProduct, confirmation: string) {

@@ -1,3 +1,4 @@
+import type { HaveSkuBean } from '@/components/skus/choice'
 import type { Numeric, Sparse } from '@/api'
 import type { ProductComment, ProductDetail, ProductInfo, ProductRequest, ProductStore, SkuRow } from '@/api/goods'
 import type { GateHost } from '@/common/gate'
@@ -58,6 +59,8 @@ export const productState = () => ({
 
 export interface LoadingHost extends GateHost, ProductKind, ReturnType<typeof productState> {
   collection: boolean
+  /** Set while a refused choice waits for the goods as they are now: it stays. */
+  haveSkuBean?: HaveSkuBean
   collection_id: Numeric
   /** Of the flash-sale page, which formats the product itself. */
   _remain_time?(pro: ProductInfo): void
@@ -119,7 +122,8 @@ export function takeProduct(page: LoadingHost, detail: Sparse<ProductDetail>) {
   if (is(detail.login_status, 1)) learnUserId(pro.user_id)
 
   const price = isDistributed(pro) ? pro.vip_yprice : pro.price
-  skuSheetOf(page)?.initData({ imgurl: pro.photo_x, num: pro.num, price, skuBeanList: page.attribute_list })
+  const shown = { imgurl: pro.photo_x, num: pro.num, price, skuBeanList: page.attribute_list }
+  skuSheetOf(page)?.initData(shown, page.haveSkuBean ? page.haveSkuBean.cid : '')
 
   if (page.seckill) page._remain_time?.(pro)
 }
