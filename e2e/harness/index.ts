@@ -30,11 +30,13 @@ export const test = base.extend<{ server: Server; app: App }>({
     paceTaps(page)
     const app = new App(page, server)
     const { errors } = app
-    page.on('pageerror', (error) => errors.push(error.stack || error.message))
-    page.on('console', (line) => {
+    // Other tabs count too.
+    const tabs = page.context()
+    tabs.on('weberror', (failure) => errors.push(failure.error().stack || failure.error().message))
+    tabs.on('console', (line) => {
       if (line.type() === 'error' && !line.text().startsWith('Failed to load resource')) errors.push(line.text())
     })
-    await page.addInitScript(keepLastToast, [TOAST, LAST_TOAST] as const)
+    await tabs.addInitScript(keepLastToast, [TOAST, LAST_TOAST] as const)
     await use(app)
     expect(errors, 'errors in the browser').toEqual([])
     await expect(page.locator('body')).not.toContainText(ABSENT_VALUE)

@@ -35,6 +35,8 @@ declare module '@/platform/storage' {
     user_id: string
     /** The latest user, also after the session: whoever signs in next is compared with this. */
     signedInAs: Owner
+    /** The same, as this tab has last known them. */
+    knownAs: Owner
     LoingByHand: boolean
     needRegister: Numeric
     /** A WeChat or Apple sign-in that still waits for a phone. */
@@ -147,9 +149,12 @@ const forgetHandOver = () =>
 const latestUser = () => storage.get('signedInAs') || undefined
 
 /** The latest user as this tab knows them. */
-let known: Owner | undefined
+const knownUser = () => storage.get('knownAs') || undefined
 
-const keepOwner = (owner: Owner) => storage.set('signedInAs', (known = owner))
+function keepOwner(owner: Owner) {
+  storage.set('signedInAs', owner)
+  storage.set('knownAs', owner)
+}
 
 const isUserHere = () => {
   const last = latestUser()
@@ -158,20 +163,26 @@ const isUserHere = () => {
 
 const updateOwner = (change: Owner) => keepOwner({ ...latestUser(), ...change })
 
+/** As for `forgetUser`, a visitor's page that is still open needs its inviter. */
+const forgetTab = () => storage.remove(...OF_TAB.filter((key) => key !== 'tui_id' && key !== 'knownAs'))
+
 /** The token in this tab's memory would undo what another one has done, and end a fresh sign-in with its own expiry. */
 export function followOtherTabs() {
-  known = latestUser()
+  const before = knownUser()
+  // A phone closes hidden tabs, and gives them back with what they held.
+  if (before && !isSame(before, latestUser() ?? {})) forgetTab()
+  storage.set('knownAs', latestUser())
   const follow = async () => {
-    const last = known
-    known = latestUser() ?? last
+    const last = knownUser()
+    const known = latestUser() ?? last
+    storage.set('knownAs', known)
     changes.value++
     store.$patch({ access_id: '', user_phone: storage.get('user_phone'), nCart: storage.get('nCart') || [] })
     if (known?.left && !last?.left) lastOwnPage.value = currentPage()?.id ?? 0
     if (last && storage.get('access_id') && !isSame(last, known ?? {})) {
       const isTheirs = isPageOf(last)
       closeBelow(isTheirs)
-      // As for `forgetUser`, a visitor's page that is still open needs its inviter.
-      storage.remove(...OF_TAB.filter((key) => key !== 'tui_id'))
+      forgetTab()
       forgetHandOver()
       if (stack.slice(-1).some(isTheirs)) return reLaunch(HOME)
     }

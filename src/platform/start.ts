@@ -2,6 +2,7 @@ import { isDemo } from './demo'
 import { frameOnly, useOwnHosts } from './frames'
 import { log } from './log'
 import { enterBackground, enterForeground } from './pages/background'
+import { ensureStorage } from './storage'
 import { systemInfo } from './system'
 
 /** Runs before anything reads storage or asks the phone. */
@@ -10,6 +11,7 @@ export async function startPlatform(ownAddresses: string[]) {
   if (import.meta.env.MODE === 'phone') return (await import('./shell')).startShell(ownAddresses)
   // Anyone can write a link, and whatever it frames would stand under the shop's own address.
   if (!isDemo) frameOnly(ownAddresses)
+  ensureStorage()
   const viewport = document.querySelector<HTMLMetaElement>('meta[name=viewport]')
   // An iPhone zooms to a field with small text, and stays so. In Safari its users can pinch all the same.
   if (viewport && systemInfo().osName === 'ios') viewport.content += ', maximum-scale=1'

@@ -35,6 +35,7 @@ export const OF_TAB: readonly (keyof StorageKeys)[] = [
   'edit_flag',
   'edit_grade',
   'tui_id',
+  'knownAs',
 ]
 
 let shellBackend: StorageBackend | undefined
@@ -43,6 +44,28 @@ const backend = (key?: keyof StorageKeys) =>
 
 export function useStorageBackend(next: StorageBackend) {
   shellBackend = next
+}
+
+function memoryStorage(): StorageBackend {
+  const values = new Map<string, string>()
+  return {
+    getItem: (key) => values.get(key) ?? null,
+    setItem: (key, value) => void values.set(key, value),
+    removeItem: (key) => void values.delete(key),
+    clear: () => values.clear(),
+  }
+}
+
+/** Some in-app browsers have no storage, and whoever blocks cookies blocks it too: then the page alone remembers. */
+export function ensureStorage() {
+  for (const name of ['localStorage', 'sessionStorage'] as const) {
+    try {
+      if (window[name]) continue
+    } catch {
+      // blocked
+    }
+    Object.defineProperty(window, name, { value: memoryStorage() })
+  }
 }
 
 export const storage = {
