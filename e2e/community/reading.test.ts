@@ -61,15 +61,15 @@ test('an advertisement fills the width, and runs nothing', async ({ app, server 
   const picture = server.origin + server.shop.mall.logo
   server.answer('app.advertising.txt', {
     code: '200',
-    data: { txt: `<IMG src="${picture}" style="width:9px" onload="x()">` },
+    data: { txt: `<p style="text-indent:2em"><IMG src="${picture}" style="width:9px" onload="x()"></p>` },
   })
   await app.open('/pagesD/advertising/detail?id=2')
-  await expect.poll(async () => (await app.top.locator('.rich-text img').boundingBox())?.width).toBeGreaterThan(350)
+  await expect.poll(() => app.top.locator('.rich-text img').boundingBox()).toMatchObject({ x: 16, width: 358 })
 })
 
 test('a text that was laid out for a wide page fits, and breaks no price in its table', async ({ app, server }) => {
   const line =
-    '<p style="width:790px;height:20px;margin:0 -30px;white-space:nowrap">手工壶，断水利落，出汤均匀，适合日常冲泡，一按即滤。</p>'
+    '<p style="width:790px;height:20px;margin:0 -30px;white-space:nowrap">手工壶，断水利落，出汤均匀，<br>适合日常冲泡，一按即滤。</p>'
   const txt = `${line}${line.replace('-30px', '30px')}<table width="600"><tr>${'<td>￥128000.00</td>'.repeat(5)}</tr></table>`
   server.answer('app.advertising.txt', { code: '200', data: { txt } })
   await app.open('/pagesD/advertising/detail?id=2')
