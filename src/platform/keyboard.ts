@@ -14,16 +14,15 @@ export const isTypedIn = (element: Element | null) => !!element?.matches('input,
  */
 export function makeRoomForKeyboard() {
   const root = document.documentElement
-  const visible = window.visualViewport
   let whole = window.innerHeight
+  let covered = 0
   let pressed = false
 
   function measure() {
     if (pressed) return
-    const height = visible ? visible.height * visible.scale : window.innerHeight
     const field = document.activeElement
     if (!isTypedIn(field)) whole = window.innerHeight
-    const open = whole - height > LEAST_KEYBOARD
+    const open = whole - window.innerHeight + covered > LEAST_KEYBOARD
     const opens = open && !root.classList.contains('typing')
     root.classList.toggle('typing', open)
     if (opens) requestAnimationFrame(() => field?.scrollIntoView({ block: 'center' }))
@@ -34,7 +33,8 @@ export function makeRoomForKeyboard() {
     measure()
   }
 
-  watchKeyboard((covered) => {
+  watchKeyboard((height) => {
+    covered = height
     root.style.setProperty('--keyboard', `${covered}px`)
     measure()
   })

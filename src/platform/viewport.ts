@@ -42,17 +42,24 @@ export function scrollParent(element: Element): Element | null {
 
 const LATE = 500
 
+/**
+ * A keyboard opens for a field, or for one within a frame. On iOS whoever comes from an app with an open one finds its
+ * height taken off here too, sometimes for good.
+ */
+const opensKeyboard = () => !!document.activeElement?.matches('input, textarea, [contenteditable=true], iframe')
+
 /** Reports how much of the window the keyboard covers. That stays 0 where the window itself shrinks. */
 export function watchKeyboard(report: (height: number) => void): () => void {
   const visible = window.visualViewport
   const watch = new AbortController()
   const { signal } = watch
   const read = () => (visible ? Math.round(Math.max(window.innerHeight - visible.height * visible.scale, 0)) : 0)
-  let covered = read()
+  let covered = 0
   function measure() {
     // iOS pushes the whole window up to show the cursor, and the bars at its top with it.
     window.scrollTo(0, 0)
-    covered = read()
+    const height = read()
+    if (height < covered || opensKeyboard()) covered = height
     report(covered)
   }
   // iOS 26 still tells the old height when it says that it has changed, and after a stay in the background says nothing.
