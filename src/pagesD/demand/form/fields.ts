@@ -31,7 +31,7 @@ export const CONTACT: Field[] = [
   asked('linkName', '联系人', '请输入联系人'),
   {
     ...asked('linkPhone', '联系电话', '请输入联系电话'),
-    type: 'tel',
+    type: 'digit',
     rules: [{ validator: (text: string) => text.length === PHONE_LENGTH, message: '请输入联系电话' }],
   },
 ]

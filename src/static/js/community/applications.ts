@@ -12,7 +12,7 @@ const applicationTelephone: FormField<'applicationTelephone'> = {
   name: 'applicationTelephone',
   label: '电话',
   placeholder: '请输入电话',
-  type: 'tel',
+  type: 'digit',
   rules: [required('请输入电话号码'), MOBILE_NUMBER],
 }
 
