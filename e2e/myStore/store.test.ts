@@ -101,6 +101,8 @@ test('the settings show what the server holds after each change, until the store
   await app.dialog.getByRole('textbox').fill('北屿烘焙')
   await app.answer('确认')
   await expect(app.button(/店铺名称/)).toContainText('北屿烘焙')
+  // The page looks once more at what was saved.
+  await expect.poll(() => server.sent('app/mch/into_set_shop')).toHaveLength(2)
   const reconnect = server.cut()
   await app.button(/经营范围/).tap()
   await app.dialog.getByRole('textbox').fill('面包')
