@@ -39,6 +39,7 @@ export default defineConfig({
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   build: {
     target: TARGET,
+    license: { fileName: 'licenses.md' },
     rolldownOptions: {
       input: ['index.html', 'static/html/agreement.html', 'static/html/privacy.html'],
       output: { codeSplitting: { groups: chunkGroups } },
