@@ -62,7 +62,7 @@ function inlined({ type, body }: Content) {
 export async function keepPoster(shop: Shop, { picture, headline, text, from, link }: Poster): Promise<PicturePath> {
   const found = await findPicture(shop, picture)
   const [first, second] = broken(cut(text, 2 * LINE_LENGTH), LINE_LENGTH)
-  const body = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 600 900" width="600" height="900" font-family="sans-serif">
+  const body = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 600 900" width="600" height="900" font-family="PingFang SC,Noto Sans CJK SC,sans-serif">
     <rect width="600" height="900" fill="#fff"/>
     <image width="600" height="600" ${FILL} href="${found ? inlined(found) : ''}"/>
     ${headlineOf(headline)}
