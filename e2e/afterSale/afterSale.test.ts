@@ -1,5 +1,6 @@
 import { demoOrder } from '../../gateway/demo/orderHistory'
 import { seedOrder } from '../../gateway/demo/seedOrder'
+import { shipOrder } from '../../gateway/rules/fulfilment'
 import { expect, HOUR, test, type Server } from '../harness'
 import { addPictures, pickFiles, shownPictures } from '../harness/pictures'
 import { fillReturnForm } from './returnForm'
@@ -108,6 +109,23 @@ test('a line of one store goes without pictures, for a checked amount, and once'
   await expect(app.top.getByRole('heading', { name: '审核中' })).toBeVisible()
   await app.button('查看售后').tap()
   await expect(app.top).toContainText(`申请原因：还没收到退款金额：￥${most}`)
+})
+
+test('once the store has shipped meanwhile, the next tap asks for what is left to refund', async ({ app, server }) => {
+  const order = demoOrder(server.shop, 'toShip')
+  order.parts[0]!.freight = 1000
+  await app.open(`${FORM}?refund_type=2&order_details_id=${order.lines[0]!.id}&rType=true`, DEMO)
+  const amount = app.top.getByLabel('退款金额')
+  const reason = app.top.getByRole('textbox', { name: '退款说明' })
+  await expect(amount).toHaveValue('196.00')
+  await reason.fill('不要了')
+  shipOrder(server.shop, order)
+  await app.button('提交').tap()
+  await expect(amount).toHaveValue('186.00')
+  await expect(app.toast).toHaveText('请填写正确的退款金额')
+  await expect(reason).toHaveValue('不要了')
+  await app.button('提交').tap()
+  await expect(app.top).toContainText('退款金额：￥186.00退款说明：不要了')
 })
 
 test('cross-border goods are applied for as a whole', async ({ app, server }) => {
