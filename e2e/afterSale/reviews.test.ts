@@ -53,6 +53,23 @@ test.describe('on an iPhone', () => {
     await app.expectStack('/pages/tabBar/home')
   })
 
+  test('a line that was reviewed on another phone meanwhile holds up no other', async ({ app, server }) => {
+    const { lines } = demoOrder(server.shop, 'received')
+    await app.open(`${WRITE}?order_details_id=${lines[0]!.id}&num=all`, { user: 'demo' })
+    for (const at of [0, 1]) {
+      await block(app, at).getByRole('textbox').fill(`很好${at}`)
+      await block(app, at).getByRole('radio', { name: '5星' }).tap()
+    }
+    server.shop.reviews.push({ ...server.shop.reviews[0]!, id: 1000, lineId: lines[0]!.id })
+    await app.button('提交').tap()
+    await expect(block(app, 0)).toContainText('已不能评价')
+    await expect(app.toast).toHaveText('该商品当前不能评价')
+    await expect(block(app, 0).getByRole('textbox')).toHaveValue('很好0')
+    await app.button('提交').tap()
+    await app.expectStack(PUBLISHED)
+    expect(server.sent(FIRST)).toHaveLength(2)
+  })
+
   test('a review whose answer got lost is finished by the next try, with its pictures', async ({ app, server }) => {
     const { lines } = demoOrder(server.shop, 'received')
     const review = () => server.shop.reviews.find(({ lineId }) => lineId === lines[0]!.id)

@@ -21,6 +21,8 @@ export interface Draft {
   anonymous?: Shared['anonymous']
   /** The server has the text and the stars; of a first review, under `cid`. */
   accepted: boolean
+  /** The server takes none any more: the line was reviewed on another phone, or is on its way back. */
+  closed: boolean
   /** What was sent, and got no answer. */
   inDoubt?: Partial<Pick<Draft, 'text' | 'starnum' | 'src' | 'anonymous'>>
   /** What the buyer must know in the place of a plain success. */
@@ -39,12 +41,23 @@ export const draftOf = (line: ReviewLine): Draft => ({
   starnum: 0,
   src: [],
   accepted: false,
+  closed: false,
   note: '',
   cid: '',
   uploaded: 0,
 })
 
-export const isSent = ({ accepted, src, uploaded }: Draft) => accepted && uploaded >= src.length
+/** Whether nothing is left to send. */
+export const isSent = ({ accepted, closed, src, uploaded }: Draft) => closed || (accepted && uploaded >= src.length)
+
+/** Of a draft that has been sent. */
+export const isRefused = ({ accepted, inDoubt }: Draft) => !accepted && !inDoubt
+
+/** Takes the lines that await a review. One that no longer does keeps its draft, for the buyer to read. */
+export function renewDrafts(drafts: Draft[], awaiting: ReviewLine[]) {
+  for (const draft of drafts) draft.closed = isRefused(draft) && !awaiting.some(({ id }) => id === draft.line.id)
+  return drafts.length ? drafts : awaiting.map(draftOf)
+}
 
 const submissionOf = ({ line, text, starnum }: Draft, shared: Shared): ReviewSubmission => ({
   comment: text,
@@ -118,6 +131,7 @@ export async function sendReviews(drafts: Draft[], shared: Shared) {
   const uploads = []
   try {
     for (const draft of drafts) {
+      if (draft.closed) continue
       const { accepted, anonymous } = draft
       draft.anonymous = shared.anonymous
       if (accepted) restore(draft, { anonymous })
@@ -150,4 +164,4 @@ function postAddOn(draft: Draft, { num, ...shared }: Shared) {
 }
 
 export const sendAddOns = (drafts: Draft[], shared: Shared) =>
-  settle(drafts.filter(({ accepted }) => !accepted).map((draft) => sendAddOn(draft, shared).catch(tellLostConnection)))
+  settle(drafts.filter((draft) => !isSent(draft)).map((draft) => sendAddOn(draft, shared).catch(tellLostConnection)))
