@@ -1,5 +1,6 @@
 import { demoOrder } from '../../gateway/demo/orderHistory'
 import { HOUR } from '../../gateway/rules/clock'
+import { collectOrder } from '../../gateway/rules/fulfilment'
 import { expect, test, type App } from '../harness'
 
 const DETAIL = 'app/order/order_detailsNew'
@@ -21,6 +22,16 @@ test('an unpaid order counts down, and reloads once when the phone slept past it
   await app.expectStack('/pages/tabBar/home')
   const sent = { module: 'app', action: 'order', app: 'order_detailsNew', order_id: String(id) }
   expect(server.sent(DETAIL)).toEqual(Array(2).fill({ ...sent, access_id: expect.any(String) }))
+})
+
+test('follows what the store or another phone has done to the order meanwhile', async ({ app, server }) => {
+  const pickup = demoOrder(server.shop, 'toCollect')
+  await app.open(`${ROUTE}?order_id=${pickup.id}`, { user: 'demo' })
+  await app.button('提取码').tap()
+  await expect(app.top.getByRole('dialog', { name: '提取码' })).toContainText('验证码')
+  collectOrder(server.shop, pickup, pickup.pickup!.code)
+  await app.button('关闭').tap()
+  await expect(state(app, '交易成功')).toBeVisible()
 })
 
 test.describe('in New York', () => {

@@ -2,7 +2,7 @@ import { confirmed } from '@/common/confirmed'
 import { createFlags, guard, tellLostConnection, throttle } from '@/common/guard'
 import { actOnShared, irrevocably, type Reload } from '@/common/irrevocably'
 import { post } from '@/common/req/request'
-import { assign, is } from '@/common/values'
+import { assign } from '@/common/values'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
 import { navigateBack, navigateTo, type Page } from '@/platform/pages'
@@ -102,9 +102,8 @@ async function onZcgmClick({ order, page }: ButtonHost) {
 
 async function onCktqmClick({ order, page, refresh }: ButtonHost) {
   const { code, data } = await post('app/order/see_extraction_code', { order_id: order.orde_id })
-  if (code === 200 && data && page.isTop) assign(pickupOf(page), { receiving_check: data, show: true })
-  // It may have been collected meanwhile.
-  if (code !== 200 || (is(order.status, 2) && !is(data?.status, 2))) await refresh()
+  if (code !== 200) return void (await refresh())
+  if (data && page.isTop) assign(pickupOf(page), { receiving_check: data, show: true, refresh })
 }
 
 const onCkwlClick = ({ order }: ButtonHost) => navigateTo('/pagesE/expressage/expressage', { sNo: order.sNo })
