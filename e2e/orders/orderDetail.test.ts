@@ -32,6 +32,13 @@ test('follows what the store or another phone has done to the order meanwhile', 
   collectOrder(server.shop, pickup, pickup.pickup!.code)
   await app.button('关闭').tap()
   await expect(state(app, '交易成功')).toBeVisible()
+
+  const closed = demoOrder(server.shop, 'cancelled')
+  await app.open(`${ROUTE}?order_id=${closed.id}`, { user: 'demo' })
+  await expect(state(app, '交易关闭')).toBeVisible()
+  closed.deletedByBuyer = true
+  await app.button('再次购买').tap()
+  await expect(app.button('重新加载')).toBeVisible()
 })
 
 test.describe('in New York', () => {

@@ -89,10 +89,11 @@ async function onLjfkClick({ order, page, refresh }: ButtonHost) {
   })
 }
 
-async function onZcgmClick({ order, page }: ButtonHost) {
+async function onZcgmClick({ order, page, refresh }: ButtonHost) {
   const commodity_type = order.otype === 'VI' ? 1 : 0
   const { code, data } = await post('app/order /buy_again', { id: order.orde_id, commodity_type })
-  if (code !== 200 || !page.isTop) return
+  if (code !== 200) return void (await refresh())
+  if (!page.isTop) return
   const cart_id = data?.cart_id ?? ''
   store.SET_CART_ID(cart_id)
   store.SET_ADDRESS_ID('')

@@ -30,8 +30,11 @@ function ask({ order_id = '', group, a_type, status }: Query) {
 }
 
 /** A detail comes by a direct call, which neither tells a refusal nor knows an expired sign-in. */
-export function toldIfRefused(loader: Loader, answer: ApiEnvelope | undefined) {
-  if (answer?.code !== 200) toast(answer?.message)
+export function toldIfRefused({ $page, loader }: Pick<OrderPage, '$page' | 'loader'>, answer: ApiEnvelope | undefined) {
+  if (!answer || answer.code === 200) return answer
+  toast(answer.message)
+  // Loaded for a step of the buyer's, it was deleted on another phone, and must not stay with its buttons.
+  if ($page.actionsOut) loader.loaded = false
   return answer
 }
 
@@ -46,7 +49,7 @@ export async function _axios(page: OrderPage) {
       void quietly(() => tellGroupOver(page.$page, order))
     },
   )
-  return toldIfRefused(page.loader, answer)
+  return toldIfRefused(page, answer)
 }
 
 /** An order that waits to join a failed group can never be paid, so it is cancelled, unless its buyer may have paid. */

@@ -38,7 +38,7 @@ export async function _axios(page: PresaleOrderPage) {
       page.setCountDown(nextTurn(page.order))
     },
   )
-  return toldIfRefused(page.loader, answer)
+  return toldIfRefused(page, answer)
 }
 
 /** When an order closes whose first payment has not been made. */
