@@ -1,6 +1,7 @@
 import { demoOrder, type DemoOrder } from '../../gateway/demo/orderHistory'
+import { PRESALES } from '../../gateway/demo/presales'
 import { shipOrder } from '../../gateway/rules/fulfilment'
-import { expect, test, type App, type Server } from '../harness'
+import { expect, productOf, test, type App, type Server } from '../harness'
 
 const LIST = 'app/order/indexByBusinessNew'
 const ROUTE = '/pagesE/order/myOrder'
@@ -128,6 +129,19 @@ test('pays only what the server still holds open, then cancels, buys again and d
   await app.answer('确认')
   await expect(app.toast).toHaveText('订单不存在')
   await expect(card).toBeHidden()
+})
+
+test('warns before a presale is cancelled whose deposit was paid on another phone meanwhile', async ({
+  app,
+  server,
+}) => {
+  const order = server.placeOrder({ product: productOf(PRESALES.deposit), type: 'PS' })
+  await app.open(ROUTE, { user: 'demo' })
+  const card = app.card(order.sNo)
+  await expect(card).toContainText('待付款-支付订金')
+  server.payOrder(order)
+  await card.getByRole('button', { name: '取消订单' }).tap()
+  await expect(app.dialog).toContainText('您已支付订金，确定要取消订单吗？')
 })
 
 test('searches by name or number, and follows an order that changes meanwhile', async ({ app, server }) => {

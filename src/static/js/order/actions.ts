@@ -10,6 +10,7 @@ import { store } from '@/store'
 import { linesOf, type ButtonCode, type ButtonOrder } from './buttons'
 import { endDoubts, isOrderDoubtful, orderKey } from '../pay/doubts'
 import { ALREADY_PAID, MAYBE_PAID, stateOf, turnsOutSettled } from '../pay/orderState'
+import { duePart } from '../preSale/terms'
 import { isCrossBorder, payableKind } from './codes'
 import { comment } from './links'
 import { pickupOf } from './pickup'
@@ -23,9 +24,16 @@ export interface ButtonHost {
 const { myorder: texts, orderSearch } = language.order
 
 async function onQxddClick({ order, page, refresh }: ButtonHost) {
-  if (order.part === 'balance') endDoubts(orderKey(order.orde_id, 'deposit'))
+  let { part } = order
+  if (part === 'deposit' || part === 'unclear') {
+    // The deposit may have been paid on another phone, and be lost with the order.
+    const { code, data } = await post('app/order/order_details', { order_id: order.orde_id, type: 'PS' }, 'm')
+    if (code !== 200) return void (await refresh())
+    part = duePart(data ?? {})
+  }
+  if (part === 'balance') endDoubts(orderKey(order.orde_id, 'deposit'))
   if (await turnsOutSettled(order.orde_id)) return void (await refresh())
-  const usual = order.part === 'balance' ? '您已支付订金，确定要取消订单吗？' : texts.sure1
+  const usual = part === 'balance' ? '您已支付订金，确定要取消订单吗？' : texts.sure1
   const question = isOrderDoubtful(order.orde_id) ? MAYBE_PAID : usual
   if (!(await confirmed(question, texts.prompt1))) return
   const ask = () => post('app/order/removeOrder', { order_id: order.orde_id })
