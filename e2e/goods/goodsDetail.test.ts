@@ -241,6 +241,32 @@ test('distribution goods give their poster at once, as one file', async ({ app, 
   await expect(app.button('保存图片')).toBeHidden()
 })
 
+test('goods that leave the distribution are sold on as any others, but not because the server is busy', async ({
+  app,
+  server,
+}) => {
+  const goods = server.shop.goods.find(({ id }) => id === SAMPLES.distribution)!
+  await app.open(`${GOODS}?isDistribution=true&pro_id=${goods.id}&fx_id=60`, DEMO)
+  await expect(app.button('分享赚')).toBeVisible()
+  const recover = server.intercept(DETAIL, ({ fields }, usual) =>
+    fields.type ? { code: 500, message: '忙' } : usual(),
+  )
+  await app.go('/pagesB/integral/guide')
+  await app.back()
+  await expect.poll(() => server.sent(DETAIL).length).toBe(3)
+  await expect(app.button('分享赚')).toBeVisible()
+  recover()
+
+  delete goods.commission
+  await choose(app, '立即购买', '单瓶')
+  await expect(app.toast).toHaveText('分销商品不存在')
+  await app.expectStack(GOODS)
+  await expect(app.button('加入购物车')).toBeVisible()
+  await choose(app, '立即购买', '单瓶')
+  await app.expectTop(CHECKOUT, { isDistribution: 'false' })
+  await expect(app.button('立即支付')).toBeVisible()
+})
+
 test('hands a bargain over in the codes of the bargain page', async ({ app }) => {
   for (const [brStatus, button, code] of [
     ['4', '立即砍价', '0'],

@@ -77,9 +77,20 @@ export function productRequest(page: ProductKind): ProductRequest {
   return { pro_id }
 }
 
+async function askForProduct(page: LoadingHost) {
+  const request = productRequest(page)
+  const answer = await postPublic('app/product/index', request)
+  if (answer.code === 200 || request.type !== 'FX') return answer
+  const plain = await postPublic('app/product/index', { pro_id: page.pro_id })
+  // Only their own record tells that the goods have left the distribution: a busy server refuses too.
+  if (!is(plain.data?.pro?.is_distribution, 0)) return answer
+  page.isDistribution = false
+  return plain
+}
+
 export async function Tolvane_axios(page: LoadingHost) {
   const answer = await page.loader.run(
-    () => postPublic('app/product/index', productRequest(page)),
+    () => askForProduct(page),
     (detail) => takeProduct(page, detail ?? {}),
   )
   // Only the server's own word says that the product is gone. Anything else can be tried again, and a busy server that
