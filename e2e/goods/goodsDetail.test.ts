@@ -141,6 +141,31 @@ test('a purchase stops at the limit, and at stock that has gone meanwhile', asyn
   await app.expectStack(GOODS)
 })
 
+test('a refused purchase shows what is left, and keeps choice and quantity where there is stock', async ({
+  app,
+  server,
+}) => {
+  const sku = server.shop.goods[0]!.skus.find(({ id }) => id === 105)!
+  const chosen = app.skuSheet.getByRole('button', { pressed: true })
+  await app.open(`${GOODS}?pro_id=${SAMPLES.manySkus}`, DEMO)
+  await expect(app.button('加入购物车')).toBeEnabled()
+  sku.stock = 2
+  await choose(app, '加入购物车', '晨雾白', '500ml', '增加', '增加')
+  await expect(app.toast).toHaveText('库存不足')
+  await app.button('立即购买').tap()
+  await expect(app.skuSheet.getByRole('textbox')).toHaveValue('2')
+  await expect(chosen).toHaveText(['晨雾白', '500ml'])
+
+  sku.stock = 0
+  const loads = server.sent(DETAIL).length
+  await app.skuSheet.getByRole('button', { name: '确认' }).tap()
+  await expect(app.toast).toHaveText('库存不足')
+  await expect.poll(() => server.sent(DETAIL).length).toBe(loads + 1)
+  await app.button('立即购买').tap()
+  await expect(app.skuSheet).toContainText('库存722')
+  await expect(chosen).toHaveCount(0)
+})
+
 test('no checkout opens over a page that the buyer has gone on to', async ({ app, server, page }) => {
   await app.open(`${GOODS}?pro_id=${SAMPLES.oneSku}`, DEMO)
   const release = server.hold(BUY)

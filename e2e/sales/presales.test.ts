@@ -59,7 +59,7 @@ test('demo pays a deposit, and in its window the balance', async ({ app, server 
   await expect(app.top).toContainText(/已付款.*订金\s*￥50\.00\s*需付尾款\s*￥0\.00/)
 })
 
-test('a refused purchase forgets its choice; an unclear deposit is not called unpaid', async ({ app, server }) => {
+test('a refused purchase can be confirmed again; an unclear deposit is not called unpaid', async ({ app, server }) => {
   server.verifyRealName()
   await app.open(`${GOODS}?pro_id=${PRESALES.deposit}&id=5`, { user: 'demo' })
   const [sku] = server.shop.goods.find(({ id }) => id === PRESALES.deposit)!.skus
@@ -73,7 +73,7 @@ test('a refused purchase forgets its choice; an unclear deposit is not called un
   await expect.poll(() => server.sent('app/product/index').length).toBe(2)
   await app.page.waitForTimeout(500)
 
-  await buy(app, /立即付订金/, '100g')
+  await buy(app, /立即付订金/)
   const arrive = server.postponeNotices()
   await submitOrder(app, '微信支付')
   await app.answerPayment('paidWithoutResult')

@@ -4,7 +4,6 @@ import { createCountDown, CROWD, type Deadline } from '@/common/countdown'
 import { widen } from '@/common/html'
 import { postPublic } from '@/common/req/request'
 import { assign } from '@/common/values'
-import { skuSheetOf } from '@/static/js/goods/skuSheet'
 import { withQuery } from '@/platform/url'
 import { beginPurchase, directBuyProduct, goodsDetailState, registerPurchase } from '../goods/goodsDetailed'
 import { takeProduct, type GoodsDetailHost, type LoadingHost } from '../goods/goodsDetailed'
@@ -47,15 +46,9 @@ export async function Tolvane_axios(page: PresaleDetailHost) {
       page.sellGoodInfo = detail.sellGoodInfo ?? {}
       showWindows(page)
       page.setCountDown(nextTurn(page.sellGoodInfo))
-      takeProduct(page, { ...detail, mediaCoverImg: undefined })
+      const shown = { imgurl: detail.pro?.img_arr?.[0], price: detail.qj_price }
+      takeProduct(page, { ...detail, mediaCoverImg: undefined }, shown)
       page.pro.content = widen(detail.pro?.content, { tables: true })
-      const [imgurl] = page.swiperPicList
-      skuSheetOf(page)?.initData({
-        imgurl,
-        num: page.pro.num,
-        price: detail.qj_price,
-        skuBeanList: page.attribute_list,
-      })
     },
   )
   if (answer?.data) page.login_status = answer.data.login_status ?? 0
@@ -66,6 +59,5 @@ export const Tolvane_buy_handle = (page: GoodsDetailHost) =>
   beginPurchase(page, (cid) => {
     const product = directBuyProduct({ pro_id: page.pro_id, numb: page.numb, option: {} }, cid)
     const query = { product, isDistribution: false, canshu: true, returnR: 0, commodity_type: page.commodity_type }
-    page.haveSkuBean = ''
     return registerPurchase(page, product, withQuery('/pagesC/preSale/orderDetailsr', query))
   })

@@ -61,10 +61,11 @@ export function Tolvane_shopping(page: GoodsDetailHost) {
 
     const line = { pro_id, attribute_id: haveSkuBean.cid, num: numb, type: 'addcart' } as const
     const { code } = await addToCart(line, () => post('app/product/add_cart', line))
-    if (code === 200) toast(texts.addOk, 1000)
-    else await page._axios()
     // After a refusal too: another choice or quantity may be needed.
     page.haveSkuBean = ''
+    if (code !== 200) return void page._axios()
+    skuSheetOf(page)?._mask_f()
+    toast(texts.addOk, 1000)
   })
 }
 
@@ -74,9 +75,11 @@ export const Tolvane_buy_handle = (page: GoodsDetailHost) => beginPurchase(page,
 export function beginPurchase(page: GoodsDetailHost, withSku: (cid: Numeric) => Promise<unknown>) {
   return guard(page, () => {
     page.type = TO_BUY
-    return gateOf(page)?.handleAfterAuth(page, LOGIN_AND_RETURN, () =>
-      page.haveSkuBean ? withSku(page.haveSkuBean.cid) : skuSheetOf(page)?._mask_display(),
-    )
+    return gateOf(page)?.handleAfterAuth(page, LOGIN_AND_RETURN, async () => {
+      if (!page.haveSkuBean) return skuSheetOf(page)?._mask_display()
+      await withSku(page.haveSkuBean.cid)
+      page.haveSkuBean = ''
+    })
   })
 }
 
@@ -85,13 +88,12 @@ export async function buy(page: GoodsDetailHost, cid: Numeric) {
   const product = directBuyProduct(page, cid)
 
   if (await withinLimits(page, { product })) await registerPurchase(page, product, confirmationOf(page, product))
-  else if (!page.showNumLimitDialog) await page._axios()
-  page.haveSkuBean = ''
+  else if (!page.showNumLimitDialog) void page._axios()
 }
 
 export async function registerPurchase(page: GoodsDetailHost, product: DirectBuyProduct, confirmation: string) {
   const { code } = await post('app/product/immediately_cart', { product })
-  if (code !== 200) return page.$page.after(1500, () => page._axios())
+  if (code !== 200) return page.$page.after(1500, () => void page._axios())
   skuSheetOf(page)?._mask_f()
   // Who has left meanwhile must not find a checkout over another page.
   if (page.$page.isTop) await navigateTo(confirmation)

@@ -1,4 +1,3 @@
-import type { HaveSkuBean } from '@/components/skus/choice'
 import type { Numeric, Sparse } from '@/api'
 import type { ProductComment, ProductDetail, ProductInfo, ProductRequest, ProductStore, SkuRow } from '@/api/goods'
 import type { GateHost } from '@/common/gate'
@@ -7,7 +6,7 @@ import { createLoader } from '@/common/loader'
 import { postPublic } from '@/common/req/request'
 import { adoptToken, learnUserId } from '@/common/session'
 import { assign, is } from '@/common/values'
-import { skuSheetOf } from '@/static/js/goods/skuSheet'
+import { skuSheetOf, type SkuProduct } from '@/static/js/goods/skuSheet'
 import { HOME, redirectTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { isDistributed } from '../offer'
@@ -59,8 +58,6 @@ export const productState = () => ({
 
 export interface LoadingHost extends GateHost, ProductKind, ReturnType<typeof productState> {
   collection: boolean
-  /** Set while a refused choice waits for the goods as they are now: it stays. */
-  haveSkuBean?: HaveSkuBean
   collection_id: Numeric
   /** Of the flash-sale page, which formats the product itself. */
   _remain_time?(pro: ProductInfo): void
@@ -105,7 +102,8 @@ export const starOf = ({ type, collection_id }: Sparse<ProductDetail>) => ({
   collection_id: collection_id ?? '',
 })
 
-export function takeProduct(page: LoadingHost, detail: Sparse<ProductDetail>) {
+/** `shown` is what the chooser has in place of the main picture and the price. */
+export function takeProduct(page: LoadingHost, detail: Sparse<ProductDetail>, shown?: SkuProduct) {
   const pictures = [detail.mediaCoverImg, ...(detail.pro?.img_arr ?? [])].filter(
     (picture): picture is string => !!picture,
   )
@@ -133,8 +131,10 @@ export function takeProduct(page: LoadingHost, detail: Sparse<ProductDetail>) {
   if (is(detail.login_status, 1)) learnUserId(pro.user_id)
 
   const price = isDistributed(pro) ? pro.vip_yprice : pro.price
-  const shown = { imgurl: pro.photo_x, num: pro.num, price, skuBeanList: page.attribute_list }
-  skuSheetOf(page)?.initData(shown, page.haveSkuBean ? page.haveSkuBean.cid : '')
+  const product = { imgurl: pro.photo_x, num: pro.num, price, skuBeanList: page.attribute_list, ...shown }
+  const sheet = skuSheetOf(page)
+  // What the buyer has confirmed, and was refused, stays chosen where it is in stock.
+  sheet?.initData(product, sheet.haveSkuBean && sheet.haveSkuBean.cid)
 
   if (page.seckill) page._remain_time?.(pro)
 }
