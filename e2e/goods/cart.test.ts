@@ -123,6 +123,15 @@ test('a line that another phone has deleted stops one checkout, not every one', 
   await app.expectStack(CART, CHECKOUT)
 })
 
+test('a refused quantity gives way to what is left', async ({ app, server }) => {
+  await openCart(app)
+  server.shop.goods[0]!.skus[1]!.stock = 2
+  await line(app, '保温杯').getByRole('button', { name: '增加' }).tap()
+  await expect(app.toast).toHaveText('库存不足')
+  await expect(line(app, '保温杯')).toContainText('库存：2')
+  await expect(line(app, '保温杯').getByRole('textbox')).toHaveValue('2')
+})
+
 test('a typed quantity above the stock never leaves the phone', async ({ app, server }) => {
   await openCart(app, '马克杯')
   const field = line(app, '马克杯').getByRole('textbox')
