@@ -69,6 +69,13 @@ it('opens the page of online goods, which are only bought at once', async () => 
   expect([openRoutes().at(-1), sent.length]).toEqual(['/pagesE/goods/goodsDetailed', 1])
 })
 
+it('opens no chooser for goods that have left the shelf', async () => {
+  const { app } = await openList({}, { code: 200, data: { pro: { status: '3' }, attribute_list: [sku] } })
+  await app.get('i').trigger('click')
+  await flushPromises()
+  expect([feedback.toast, app.find('.confirm').exists()]).toEqual(['商品已下架', false])
+})
+
 const refuse = () => ({ code: 109, message: '店铺已打烊' })
 
 it.each([

@@ -45,6 +45,7 @@ export function quickAdd({ direct, toastMs, cover, blocking }: QuickAddOptions =
           // Online goods are only bought at once: the cart's checkout would send them by post.
           if (is(data.active, 6)) return openGoods(id, { toback: true })
           const { pro, qj_price, attribute_list } = data
+          if (is(pro.status, 3)) return toast(texts.proDown)
           const shown = cover
             ? { imgurl: pro.photo_x, price: pro.price }
             : { imgurl: pro.img_arr?.[0], price: qj_price }
