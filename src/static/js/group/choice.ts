@@ -24,6 +24,10 @@ const withPick = (picks: Picks, row: number, id?: Numeric): Picks => Object.assi
 export const preselected = ({ attrList }: Choices): Picks =>
   (attrList ?? []).map(({ attr }) => attr?.find(({ select, enable }) => select && enable)?.id)
 
+/** The picks without the values that the goods no longer have: nobody could take those back. */
+export const stillOffered = ({ attrList }: Choices, picks: Picks): Picks =>
+  (attrList ?? []).map(({ attr }, row) => attr?.find(({ id }) => id === picks[row])?.id)
+
 /** A value can be chosen when some SKU has it together with the other rows' values. Stock does not count. */
 export const _spec = (choices: Choices, picks: Picks, row: number, { id }: GroupAttrValue) =>
   fitting(choices, withPick(picks, row, id)).length > 0

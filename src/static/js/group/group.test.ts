@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import type { ApiEnvelope } from '@/api'
 import { Page, stack } from '@/platform/pages/page'
 import { fakeServer } from '@/testing'
-import { chosenSku, groupPrice, preselected, showState } from './choice'
+import { chosenSku, groupPrice, preselected, showState, stillOffered } from './choice'
 import { _axios, groupListState, setTimeData } from './group'
 import { bothKinds } from './kind'
 import { amountsOf } from './payfor'
@@ -93,6 +93,7 @@ test('a SKU follows from all rows, and goods without rows have their one', () =>
   expect(chosenSku(choices, picks)).toBeUndefined()
   expect(showState(choices, picks, 1, value(2, 21))).toBe(picks)
   expect(chosenSku(choices, showState(choices, picks, 1, value(2, 22)))?.cid).toBe(3)
+  expect(stillOffered(choices, [12, 29])).toEqual([12, undefined])
   expect(chosenSku({ skuBeanList: [sku(7)] }, [])?.cid).toBe(7)
   expect(groupPrice({ cid: 1, price: 110 }, '90')).toBe('99.00')
 })

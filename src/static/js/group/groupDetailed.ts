@@ -13,7 +13,7 @@ import { toast } from '@/platform/feedback'
 import { navigateTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { buy, buyingState, TolvaneShowSaveEWM, type GoodsDetailHost } from '@/static/js/goods/goodsDetailed'
-import { preselected, stockOf, type Picks } from './choice'
+import { preselected, stillOffered, stockOf, type Picks } from './choice'
 import { groupKind } from './kind'
 import { openHindrance, PRO_STATUS, timed, visitHindrance, type Timed } from './rules'
 
@@ -56,7 +56,7 @@ export function _axios(page: GroupGoodsHost) {
       ? postPublic(`app/${kindOf(page).action}/getgoodsdetail`, { pro_id, activity_no, platform_activities_id }, 'm')
       : { message: '商品不存在' }
   return page.loader.run<GroupGoods>(ask, (data = {}) => {
-    if (!page.loader.loaded) page.picks = preselected(data)
+    page.picks = page.loader.loaded ? stillOffered(data, page.picks) : preselected(data)
     page.goods = data
     page.groupList = timed(data.groupList)
     const ended = is(data.pro_status, PRO_STATUS.ended)
