@@ -126,6 +126,26 @@ test('a freight keeps its cents, and what has ended cannot be reserved', async (
   await expect(app.button('秒杀已结束')).toBeDisabled()
 })
 
+test('a refused tap shows how the sale stands now', async ({ app, server }) => {
+  const goods = server.shop.goods.find(({ id }) => id === 38)!
+  const offer = server.shop.flashSales.flatMap(({ offers }) => offers).find(({ id }) => id === FLASH.toCome)!
+  await app.open(`${DETAIL}?pro_id=38&navType=2&id=${offer.id}`, { user: 'demo' })
+  await expect(app.top).toContainText(/距开始: \d\d:\d\d/)
+  offer.hours = [0, 24]
+  await app.button('我要买').tap()
+  await expect(app.toast).toHaveText('预约失败,该商品不在预约时间内')
+
+  await app.button('立即秒杀').tap()
+  await app.skuSheet.locator('.chip').first().tap()
+  goods.status = 'offShelf'
+  await app.button('确认').tap()
+  await expect(app.toast).toHaveText('商品已下架')
+  await expect(async () => {
+    await app.button('立即秒杀').tap()
+    await expect(app.toast).toHaveText('该商品已下架!', { timeout: 500 })
+  }).toPass()
+})
+
 test('as a sale begins, a busy server takes the page from nobody', async ({ app, server }) => {
   await app.open(`${DETAIL}?pro_id=38&navType=2&id=${FLASH.toCome}`, { user: 'demo' })
   await expect(app.top).toContainText(/距开始: \d\d:\d\d/)

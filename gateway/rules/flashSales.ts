@@ -42,15 +42,17 @@ function standing(shop: Shop, slot: FlashSale, offer: FlashOffer, goods: Goods) 
 /** An offer as it stands now. */
 export type Sale = ReturnType<typeof standing>
 
-export const salesIn = (shop: Shop, slot: FlashSale): Sale[] =>
+export const salesIn = (shop: Shop, slot: FlashSale, among = onSale(shop)): Sale[] =>
   slot.offers.flatMap((offer) => {
-    const goods = byId(onSale(shop), offer.goodsId)
+    const goods = byId(among, offer.goodsId)
     return goods ? standing(shop, slot, offer, goods) : []
   })
 
 /** With a `type`, it must be the sale's own. */
 export function saleOf(shop: Shop, id: string | number | undefined, goods: Goods | undefined, type?: string): Sale {
-  const sale = shop.flashSales.flatMap((slot) => salesIn(shop, slot)).find(({ offer }) => offer.id === Number(id))
+  const sale = shop.flashSales
+    .flatMap((slot) => salesIn(shop, slot, shop.goods))
+    .find(({ offer }) => offer.id === Number(id))
   const fits = sale && sale.goods === goods && (!type || type === (sale.offer.platform ? 'PM' : 'MS'))
   return fits ? sale : refuse('秒杀商品不存在')
 }
