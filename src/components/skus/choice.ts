@@ -87,9 +87,12 @@ export function choiceOf(rows: SkuRow[], id: Numeric): Choice {
   return row && ownStock(row) ? Object.fromEntries(getAllKeys(rows).map((key) => [key, valueOf(row, key)])) : {}
 }
 
-/** The choice without the values that the product no longer has. */
-export const stillOffered = (rows: SkuRow[], choice: Choice): Choice =>
-  Object.fromEntries(Object.entries(choice).filter(([key, value]) => rows.some((row) => valueOf(row, key) === value)))
+/** The choice without the values that the product no longer has; none if the rest of it is sold out. */
+export function stillOffered(rows: SkuRow[], choice: Choice): Choice {
+  const known = Object.entries(choice).filter(([key, value]) => rows.some((row) => valueOf(row, key) === value))
+  const kept = Object.fromEntries(known)
+  return stockOf(rows, kept) ? kept : {}
+}
 
 /** A product without attributes has nothing to choose, so its first SKU is chosen. */
 export function chosenSku(rows: SkuRow[], choice: Choice): HaveSkuBean {

@@ -59,6 +59,9 @@ it('leaves the choice alone when the product is loaded again under the open shee
   expect(sheet.vm).toMatchObject({ haveSkuBean: { cid: 2 }, numb: 3, num: 9, price: 18 })
   sheet.vm.initData({ skuBeanList: skuBeanList.slice(0, 1) })
   expect(sheet.vm).toMatchObject({ haveSkuBean: '', numb: 3, num: 4 })
+  await tap('红')
+  sheet.vm.initData({ skuBeanList: [{ ...skuBeanList[0]!, Stock: 0 }, skuBeanList[1]!] })
+  expect(sheet.vm).toMatchObject({ haveSkuBean: '', numb: 3, num: 50 })
 })
 
 it.each([
