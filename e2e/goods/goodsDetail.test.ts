@@ -290,6 +290,10 @@ test('goods that leave the distribution are sold on as any others, but not becau
   await choose(app, '立即购买', '单瓶')
   await app.expectTop(CHECKOUT, { isDistribution: 'false' })
   await expect(app.button('立即支付')).toBeVisible()
+
+  // A list or a poster may be older still.
+  await app.open(`${GOODS}?isDistribution=true&pro_id=${goods.id}&fx_id=60`)
+  await expect(app.button('加入购物车')).toBeVisible()
 })
 
 test('hands a bargain over in the codes of the bargain page', async ({ app }) => {
