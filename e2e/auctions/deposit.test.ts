@@ -1,6 +1,6 @@
 import { callerOf } from '../../gateway/testing'
 import { expect, MINUTE, test } from '../harness'
-import { typePassword } from '../harness/paying'
+import { keypad, typePassword } from '../harness/paying'
 import { AUCTIONS, BIDDING, chooseWay, confirm, DETAIL, linkTo, pickAddress } from './auctions'
 
 const GO_PAY = 'app/auction/go_pay'
@@ -42,8 +42,11 @@ test('a wallet payment without an answer is not repeated before the server has b
   await chooseWay(app, '余额支付')
   await confirm(app).click()
   server.loseAnswer(GO_PAY)
-  const reconnect = server.cut('app/auction/detail')
+  const release = server.hold(GO_PAY)
   await typePassword(app, '123456')
+  await expect.poll(() => server.sent(GO_PAY).length).toBe(1)
+  const reconnect = server.cut('app/auction/detail')
+  release()
   await expect(app.toast).toHaveText('支付结果确认中，请稍后查看')
 
   reconnect()
@@ -143,19 +146,37 @@ test('a deposit that was raised meanwhile is shown before it is paid', async ({ 
   const auction = server.shop.auctions.find(({ id }) => id === AUCTIONS.noBids)!
   const { balance } = server.user()
   await app.open(linkTo(AUCTIONS.noBids), { user: 'demo', storage: { chooseAddress: 1 } })
-  for (const [way, deposit] of [
-    ['微信支付', 4000],
-    ['余额支付', 5000],
-  ] as const) {
-    await chooseWay(app, way)
-    auction.deposit = deposit
-    await confirm(app).click()
-    await expect(app.toast).toContainText(`订单金额已变为￥${deposit / 100}.00`)
-    await expect(app.top.locator('footer')).toContainText(`${deposit / 100}.00`)
-  }
+  await chooseWay(app, '微信支付')
+  auction.deposit = 4000
+  await confirm(app).click()
+  await expect(app.toast).toContainText('订单金额已变为￥40.00')
+
+  // Another bill is needed where the page itself has learned of the new deposit.
+  auction.deposit = 4500
+  await app.button('竞拍规则').click()
+  await app.back()
+  await expect(app.top.locator('footer')).toContainText('45.00')
+  await chooseWay(app, '微信支付')
+  await confirm(app).click()
+  await app.answerPayment('cancelled')
+  await confirm(app).click()
+
   await chooseWay(app, '余额支付')
   await confirm(app).click()
+  await keypad(app).waitFor()
+  auction.deposit = 5000
+  const reconnect = server.cut('app/auction/detail')
   await typePassword(app, '123456')
+  await expect(app.toast).toHaveText('网络开小差了，请稍后再试')
+
+  reconnect()
+  for (const told of ['订单金额已变为￥50.00', '上交押金成功']) {
+    await chooseWay(app, '余额支付')
+    await confirm(app).click()
+    await typePassword(app, '123456')
+    await expect(app.toast).toContainText(told)
+    await expect(app.top).toContainText('￥50.00')
+  }
   await app.expectStack(BIDDING)
   expect(server.user().balance).toBe(balance - 5000)
 })

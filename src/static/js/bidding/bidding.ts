@@ -1,19 +1,20 @@
 // What the popup's confirm does before the deposit is paid, and after the auction has ended on screen.
 import type { Numeric } from '@/api'
-import { quietly } from '@/common/guard'
+import { quietly, tellLostConnection } from '@/common/guard'
 import type { Reload } from '@/common/irrevocably'
 import { toCents } from '@/common/money'
 import { post, postDirect } from '@/common/req/request'
 import { sessionToken } from '@/common/session'
 import { is } from '@/common/values'
 import { language } from '@/language'
-import { showModal, toast, withLoading } from '@/platform/feedback'
+import { showModal, toast } from '@/platform/feedback'
 import { TransportError } from '@/platform/http'
+import { Interrupted } from '@/platform/interrupted'
 import { navigateTo, redirectTo } from '@/platform/pages'
 import { hasWay, order_pay } from '../pay/engine'
 import type { Standing } from '../pay/orderState'
 import { showNewTotal } from '../pay/outcome'
-import type { Creation, PayHost, Payment } from '../pay/payment'
+import { setTotal, type Creation, type PayHost, type Payment } from '../pay/payment'
 import { askPayParams, PAY_TYPES, providerOf } from '../pay/sheet'
 import { merged, postBid, type AuctionPage } from './auction'
 import { BIDDING, lowestBid } from './rules'
@@ -33,6 +34,7 @@ export function tvn_click(page: AuctionPaymentHost) {
   // The ways stand in the popup.
   if (!hasWay(page.pay)) return
   page.bid_pup = false
+  setTotal(page.pay, page.order?.promise)
   return order_pay(page.pay)
 }
 
@@ -44,24 +46,15 @@ async function bid(page: AuctionPaymentHost) {
 
 export function depositHost(page: AuctionPaymentHost): PayHost {
   const { pay, $page } = page
-  const isShown = (deposit?: Numeric) => deposit == null || toCents(deposit) === toCents(pay.total)
   /** A refusal may mean that the deposit has been paid on another phone, and the page must lead on. */
   function renewed(creation: Creation) {
-    if ('refusal' in creation ? !creation.again : !isShown(creation.total)) void quietly(page._axios)
+    if ('refusal' in creation && !creation.again) void quietly(page._axios)
     return creation
   }
-  /** The wallet's request names no amount: the server takes what the deposit is by now. */
-  async function isAsShown() {
-    const now = await withLoading(language.showLoading.waiting, () => quietly(() => askDeposit(page)))
-    if (isShown(now?.z_price)) return true
-    showNewTotal(pay, now?.z_price)
-    void quietly(page._axios)
-    return false
-  }
   return {
-    ready: async () => pay.way !== 'balance' || ((pay.password_status || (await askForPassword(page))) && isAsShown()),
-    // The server learns with the bill who is going to be paid.
-    choice: () => pay.way,
+    ready: () => pay.way !== 'balance' || pay.password_status || askForPassword(page),
+    // The server learns with the bill who is going to be paid. Another deposit needs another bill.
+    choice: () => `${pay.way} ${pay.total}`,
     create: () => announce(page).then(renewed),
     sheetParams({ sNo, total = pay.total }, provider) {
       const own = { access_id: sessionToken(), type: PAY_TYPES[provider] }
@@ -96,7 +89,15 @@ async function announce({ pay, bindding_id: id }: AuctionPaymentHost): Promise<C
   return { order: { sNo, total }, total }
 }
 
-async function payFromWallet({ bindding_id: id, address_id }: AuctionPaymentHost, password: string): Promise<Creation> {
+async function payFromWallet(page: AuctionPaymentHost, password: string): Promise<Creation> {
+  const { pay, bindding_id: id, address_id } = page
+  // The request names no amount: the server takes what the deposit is by now.
+  const now = await askDeposit(page).catch(tellLostConnection)
+  const changed = now?.z_price != null && toCents(now.z_price) !== toCents(pay.total)
+  if (changed) showNewTotal(pay, now.z_price)
+  if (!now || changed) throw new Interrupted()
+  if (now.state === 'paid') return { order: { sNo: '' } }
+
   const fields = { password, id, type: 'wallet_pay', address_id } as const
   const { code, data, message } = await post('app/auction/go_pay', fields, 'm')
   if (is(data?.status, 2)) return { order: { sNo: '' } }
