@@ -180,3 +180,24 @@ test('a deposit that was raised meanwhile is shown before it is paid', async ({ 
   await app.expectStack(BIDDING)
   expect(server.user().balance).toBe(balance - 5000)
 })
+
+test('an address that was deleted meanwhile is chosen anew, and a withdrawn auction shows as such', async ({
+  app,
+  server,
+}) => {
+  async function payFromWallet() {
+    await chooseWay(app, '余额支付')
+    await confirm(app).click()
+    await typePassword(app, '123456')
+  }
+  await app.open(linkTo(AUCTIONS.noBids), { user: 'demo', storage: { chooseAddress: 2 } })
+  callerOf(server.shop, 'demo')('app/address/del_adds', { addr_id: 2 })
+  await payFromWallet()
+  await expect(app.toast).toHaveText('收货地址不存在')
+  await pickAddress(app)
+
+  server.shop.auctions.find(({ id }) => id === AUCTIONS.noBids)!.withdrawn = true
+  await payFromWallet()
+  await expect(app.toast).toHaveText('该竞拍已失效')
+  await expect(app.top.getByText('已失效')).toBeVisible()
+})

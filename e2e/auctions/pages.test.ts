@@ -186,6 +186,22 @@ test('only the server names the winner, who is led to pay until the lot is paid'
   await expect(confirm(app)).toBeHidden()
 })
 
+test('a refused bid shows how the lot stands by now', async ({ app, server }) => {
+  const id = AUCTIONS.joined
+  await app.open(MINE, { user: 'demo' })
+  await app.card('盖碗').click()
+  await app.button('出价').click()
+  server.cut(POLL)
+  callerOf(server.shop, 'suwanqing')('app/auction/bid', { id, price: 200 })
+  await bid(app, '160')
+  await expect(app.dialog).toContainText('出价不得低于 210.00 元')
+
+  server.shop.auctions.find((each) => each.id === id)!.endsAt = Date.now()
+  await bid(app, '210')
+  await expect(app.top.getByText('已结束').first()).toBeVisible()
+  await expect(app.dialog).toBeHidden()
+})
+
 test('my auctions load once when one of them ends', async ({ app, server }) => {
   await app.open(MINE, { user: 'demo' })
   await expect(app.card('盖碗')).toContainText(/距结束 1天\d\d:\d\d:\d\d/)

@@ -34,6 +34,8 @@ export const auctionState = () => ({
   order: undefined as AuctionRecord | undefined,
   have_jp: true,
   is_invalid: false,
+  /** The server has refused a bid or a deposit. */
+  refused: false,
   is_user: false,
   shop_list: {} as ProductStore,
   bid_num: 0 as Numeric,
@@ -122,6 +124,10 @@ export function loadAuction(
   })
 }
 
+/** Who came by a link, or was refused, is told of a withdrawal. For others it is an auction like any other. */
+export const isInvalid = ({ isfx, refused }: AuctionState, { is_show, recycle }: AuctionRecord) =>
+  (!!isfx || refused) && (!is(is_show, 1) || is(recycle, 1))
+
 export function takeBids(page: AuctionState, { bid_num, res_bid }: Partial<AuctionProgress>) {
   page.bid_num = bid_num ?? 0
   page.threeRecords = res_bid ?? []
@@ -172,7 +178,12 @@ export async function postBid(page: AuctionPage, price: number, reload: Reload) 
     page.epoch++
     page.bid_pup = false
     store.SET_BIND_PPOMISE(1)
-  } else if (answer) toast(`${language.toasts.bidding.bidFailed},${answer.message ?? ''}`, 1000)
+  } else if (answer) {
+    // Somebody may have bid more, or the auction may be over.
+    page.refused = true
+    await quietly(reload)
+    toast(`${language.toasts.bidding.bidFailed},${answer.message ?? ''}`, 1000)
+  }
   return answer
 }
 

@@ -11,6 +11,7 @@ import { showModal, toast } from '@/platform/feedback'
 import { TransportError } from '@/platform/http'
 import { Interrupted } from '@/platform/interrupted'
 import { navigateTo, redirectTo } from '@/platform/pages'
+import { isAddress } from '../address/addressBook'
 import { hasWay, order_pay } from '../pay/engine'
 import type { Standing } from '../pay/orderState'
 import { showNewTotal } from '../pay/outcome'
@@ -46,9 +47,12 @@ async function bid(page: AuctionPaymentHost) {
 
 export function depositHost(page: AuctionPaymentHost): PayHost {
   const { pay, $page } = page
-  /** A refusal may mean that the deposit has been paid on another phone, and the page must lead on. */
+  /** The deposit may have been paid on another phone, and the page must lead on; or the auction may be over. */
   function renewed(creation: Creation) {
-    if ('refusal' in creation && !creation.again) void quietly(page._axios)
+    if ('refusal' in creation && !creation.again) {
+      page.refused = true
+      void quietly(page._axios)
+    }
     return creation
   }
   return {
@@ -104,7 +108,14 @@ async function payFromWallet(page: AuctionPaymentHost, password: string): Promis
   if (code === WRONG_PASSWORD) return { refusal: language.tolvapay.pswdFail, again: true }
   // Neither a yes nor a no.
   if (code == null || code === 200) throw new TransportError('request:fail no verdict')
+  await quietly(() => checkAddress(page))
   return { refusal: message }
+}
+
+/** One that was deleted meanwhile would be refused for ever. Without it, the next tap opens the picker. */
+async function checkAddress(page: AuctionPaymentHost) {
+  const { data } = await post('app/address/index')
+  if (data?.adds && !data.adds.some((row) => isAddress(row, page.address_id))) page.address_id = ''
 }
 
 async function askDeposit({ bindding_id: id, isfx }: AuctionPaymentHost): Promise<Standing> {

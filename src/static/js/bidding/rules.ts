@@ -55,8 +55,6 @@ export const gradeBids = (bids: BidRecord[], mark?: AuctionMark) =>
 /** In cents. */
 export const lowestBid = (order?: AuctionRecord) => toCents(order?.current_price) + toCents(order?.add_price)
 
-export const isWithdrawn = ({ is_show, recycle }: AuctionRecord) => !is(is_show, 1) || is(recycle, 1)
-
 export interface BidButton {
   label: string
   look: 'active' | 'grey'
