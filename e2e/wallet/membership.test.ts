@@ -186,9 +186,17 @@ test('a price that has changed meanwhile is shown before it is paid', async ({ a
   await expect(app.radio('月卡')).toContainText('99')
   await app.button('立即开通').tap()
   await app.button('确认').tap()
+  grade!.prices[0] = 8000
+  await typePassword(app, '123456')
+  await expect(app.toast).toContainText('应付金额已变化')
+  await expect(keypad(app)).toBeHidden()
+
+  await choose(app, '白银会员')
+  await app.button('立即开通').tap()
+  await app.button('确认').tap()
   await typePassword(app, '123456')
   await app.expectTop(CENTRE)
-  expect(server.sent(ORDER)).toMatchObject([{ total: '12' }, { total: '99' }])
+  expect(server.sent(ORDER)).toMatchObject([{ total: '12' }, { total: '99' }, { total: '80' }])
 })
 
 test('a member shares a link and saves a poster', async ({ app }) => {

@@ -86,7 +86,9 @@ export function gradeHost(page: PurchasePage): PayHost {
     },
     async orderFromWallet(password): Promise<Creation> {
       const answer = enveloped(await order({ type: 'wallet_pay', password }))
-      return answer.code === 200 ? { order: { sNo: '' } } : { refusal: reasonOf(answer), again: true }
+      if (answer.code === 200) return { order: { sNo: '' } }
+      // No password helps against a new price.
+      return { refusal: reasonOf(answer), again: page.choice?.total === choice?.total }
     },
     unchecked: true,
 
