@@ -1,4 +1,5 @@
 import { claims } from '../../gateway/rules/coupons'
+import { callerOf } from '../../gateway/testing'
 import { expect, test, type App, type Server } from '../harness'
 import { keypad, typePassword } from '../harness/paying'
 
@@ -224,6 +225,18 @@ test.describe('an exchange coupon', () => {
     await expect(app.toast).toContainText('订单金额已变为￥40.00')
     await expect(app.top.getByRole('textbox', { name: '使用余额' })).toHaveValue('40')
     await expect(keypad(app)).toBeHidden()
+  })
+
+  test('whose address was deleted meanwhile goes to another one only once that is told', async ({ app, server }) => {
+    await openCheckout(app, server, 0)
+    await app.radio('微信支付').tap()
+    callerOf(server.shop, 'demo')('app/address/del_adds', { addr_id: 1 })
+    await app.button('立即支付').tap()
+    await expect(app.toast).toHaveText('收货地址已更换，请核对后再提交')
+    await expect(app.button(/南山区/)).toBeVisible()
+    await app.button('立即支付').tap()
+    await app.answerPayment()
+    await app.expectTop(RESULT)
   })
 
   test('whose creation gets no answer leads to its order', async ({ app, server }) => {

@@ -1,6 +1,7 @@
 // The checkout of an exchange coupon, whose order the wallet and a sheet can pay together.
 import type { Numeric, Sparse } from '@/api'
 import type { SettlementLine, SettlementResult } from '@/api/checkout'
+import { quietly } from '@/common/guard'
 import { irrevocably, UNCONFIRMED_ORDER } from '@/common/irrevocably'
 import { createLoader } from '@/common/loader'
 import { formatCents, toCents } from '@/common/money'
@@ -10,7 +11,7 @@ import { language } from '@/language'
 import { showModal, toast } from '@/platform/feedback'
 import { HOME, navigateBack, redirectTo, switchTab, type Page } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { chosenAddress } from '@/static/js/address/addressBook'
+import { chosenAddress, replacedAddress } from '@/static/js/address/addressBook'
 import { payTypeOf, type PayChoiceKey } from '@/static/js/pay/methods'
 import { setTotal, type Creation, type PayHost, type Payment } from '@/static/js/pay/payment'
 import { preloadReceipt, showReceipt } from '@/static/js/pay/receipt'
@@ -185,7 +186,12 @@ async function createOrder(page: ExchangePage): Promise<Creation | undefined> {
   )
   const creation = answer && createdBy(answer)
   if (!creation) return undefined
-  if ('refusal' in creation) return { refusal: creation.refusal || Tips[2] }
+  if ('refusal' in creation) {
+    // What it was refused for may be gone, and every further try would name it too.
+    const before = addressOf(page)
+    await quietly(() => settle(page))
+    return { refusal: replacedAddress(before, addressOf(page)) || creation.refusal || Tips[2] }
+  }
   return { ...creation, paid: toCents(creation.total ?? page.total / 100) === 0 }
 }
 
