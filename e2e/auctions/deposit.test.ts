@@ -1,7 +1,7 @@
 import { callerOf } from '../../gateway/testing'
 import { expect, MINUTE, test } from '../harness'
 import { keypad, typePassword } from '../harness/paying'
-import { AUCTIONS, BIDDING, chooseWay, confirm, DETAIL, linkTo, pickAddress } from './auctions'
+import { AUCTIONS, bid, BIDDING, chooseWay, confirm, DETAIL, linkTo, pickAddress } from './auctions'
 
 const GO_PAY = 'app/auction/go_pay'
 
@@ -179,6 +179,20 @@ test('a deposit that was raised meanwhile is shown before it is paid', async ({ 
   }
   await app.expectStack(BIDDING)
   expect(server.user().balance).toBe(balance - 5000)
+})
+
+test('a sheet that paid too little is followed by the deposit at the first bid', async ({ app, server }) => {
+  await app.open(linkTo(AUCTIONS.noBids), { user: 'demo', storage: { chooseAddress: 1 } })
+  await chooseWay(app, '微信支付')
+  await confirm(app).click()
+  await app.dialog.waitFor()
+  server.shop.auctions.find(({ id }) => id === AUCTIONS.noBids)!.deposit = 8000
+  await app.answerPayment()
+  await app.expectStack(BIDDING)
+  await app.button('出价').click()
+  await bid(app, '100')
+  await expect(app.toast).toContainText('请先交纳保证金')
+  await app.expectStack(DETAIL)
 })
 
 test('an address that was deleted meanwhile is chosen anew, and a withdrawn auction shows as such', async ({
