@@ -161,24 +161,26 @@ test('a deposit that was raised meanwhile is shown before it is paid', async ({ 
   await app.answerPayment('cancelled')
   await confirm(app).click()
 
-  await chooseWay(app, '余额支付')
-  await confirm(app).click()
-  await keypad(app).waitFor()
-  auction.deposit = 5000
-  const reconnect = server.cut('app/auction/detail')
-  await typePassword(app, '123456')
-  await expect(app.toast).toHaveText('网络开小差了，请稍后再试')
-
-  reconnect()
-  for (const told of ['订单金额已变为￥50.00', '上交押金成功']) {
+  const payFromWallet = async () => {
     await chooseWay(app, '余额支付')
     await confirm(app).click()
-    await typePassword(app, '123456')
-    await expect(app.toast).toContainText(told)
-    await expect(app.top).toContainText('￥50.00')
   }
+  auction.deposit = 5000
+  await payFromWallet()
+  await expect(app.toast).toContainText('订单金额已变为￥50.00')
+  await expect(keypad(app)).toBeHidden()
+
+  await payFromWallet()
+  await keypad(app).waitFor()
+  auction.deposit = 5500
+  await typePassword(app, '123456')
+  await expect(app.toast).toContainText('订单金额已变为￥55.00')
+  await expect(app.top).toContainText('￥55.00')
+
+  await payFromWallet()
+  await typePassword(app, '123456')
   await app.expectStack(BIDDING)
-  expect(server.user().balance).toBe(balance - 5000)
+  expect(server.user().balance).toBe(balance - 5500)
 })
 
 test('a sheet that paid too little is followed by the deposit at the first bid', async ({ app, server }) => {

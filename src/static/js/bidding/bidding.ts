@@ -7,7 +7,7 @@ import { post, postDirect } from '@/common/req/request'
 import { sessionToken } from '@/common/session'
 import { is } from '@/common/values'
 import { language } from '@/language'
-import { showModal, toast } from '@/platform/feedback'
+import { showModal, toast, withLoading } from '@/platform/feedback'
 import { TransportError } from '@/platform/http'
 import { Interrupted } from '@/platform/interrupted'
 import { navigateTo, redirectTo } from '@/platform/pages'
@@ -56,7 +56,11 @@ export function depositHost(page: AuctionPaymentHost): PayHost {
     return creation
   }
   return {
-    ready: () => pay.way !== 'balance' || pay.password_status || askForPassword(page),
+    async ready() {
+      if (pay.way !== 'balance') return true
+      if (!pay.password_status) return askForPassword(page)
+      return !!(await withLoading(language.showLoading.waiting, () => askUnchanged(page)))
+    },
     // The server learns with the bill who is going to be paid. Another deposit needs another bill.
     choice: () => `${pay.way} ${pay.total}`,
     create: () => announce(page).then(renewed),
@@ -93,13 +97,18 @@ async function announce({ pay, bindding_id: id }: AuctionPaymentHost): Promise<C
   return { order: { sNo, total }, total }
 }
 
-async function payFromWallet(page: AuctionPaymentHost, password: string): Promise<Creation> {
-  const { pay, bindding_id: id, address_id } = page
-  // The request names no amount: the server takes what the deposit is by now.
+/** The wallet's request names no amount: the server takes what the deposit is by now. Nothing: the user was told. */
+async function askUnchanged(page: AuctionPaymentHost) {
   const now = await askDeposit(page).catch(tellLostConnection)
-  const changed = now?.z_price != null && toCents(now.z_price) !== toCents(pay.total)
-  if (changed) showNewTotal(pay, now.z_price)
-  if (!now || changed) throw new Interrupted()
+  if (now?.z_price == null || toCents(now.z_price) === toCents(page.pay.total)) return now
+  return showNewTotal(page.pay, now.z_price)
+}
+
+async function payFromWallet(page: AuctionPaymentHost, password: string): Promise<Creation> {
+  const { bindding_id: id, address_id } = page
+  // It may have changed while the keypad was open.
+  const now = await askUnchanged(page)
+  if (!now) throw new Interrupted()
   if (now.state === 'paid') return { order: { sNo: '' } }
 
   const fields = { password, id, type: 'wallet_pay', address_id } as const
