@@ -146,6 +146,24 @@ test('the settings show what the server holds after each change, until the store
   ])
 })
 
+for (const [page, button, ...refused] of [
+  ['addStore?edit=true&id=1', '保存', 'app/mch/edit_store_page'],
+  ['freight_add?type=edit&id=4', '删除模板', 'app/mch/freight_del', 'app/mch/freight_modify_show'],
+  ['addStock?p_id=2', '保存', 'app/mch/up_stock', 'app/mch/up_stock_page'],
+] as const)
+  test(`${page} lets go of what a colleague has deleted, and of nothing typed`, async ({ app, server }) => {
+    await app.open(`${PAGES}/${page}`, { user: 'merchant' })
+    const field = app.top.locator('input:not([readonly])').first()
+    await field.fill('3')
+    const relent = refused.map((operation) => server.answer(operation, { code: 109, message: '记录不存在' }))
+    await app.button(button).tap()
+    if (button === '删除模板') await app.answer('确认')
+    await expect(app.button(button)).toBeHidden()
+    relent.forEach((end) => end())
+    await app.button('重新加载').tap()
+    await expect(field).toHaveValue('3')
+  })
+
 test('pickup stores are added once, edited only with their record, and deleted', async ({ app, server }) => {
   await app.open(`${PAGES}/storeList?status_class=1`, { user: 'merchant2' })
   await app.button('添加线下门店').tap()

@@ -1,5 +1,6 @@
 import { OWN_DELIVERY_GOODS } from '../../gateway/demo/storeMoney'
-import { applyForAfterSale, approveAfterSale, sendBack, subjectOf } from '../../gateway/rules/afterSales'
+import { applyForAfterSale, approveAfterSale, sendBack } from '../../gateway/rules/afterSales'
+import { subjectOf, withdrawAfterSale } from '../../gateway/rules/afterSales'
 import { DAY, now } from '../../gateway/rules/clock'
 import { receiveOrder, shipOrder } from '../../gateway/rules/fulfilment'
 import { settle } from '../everywhere/checks'
@@ -139,7 +140,7 @@ test('a replacement whose answer is lost leaves the delivery page', async ({ app
   expect(server.sent(EXAMINE)).toMatchObject([{ r_type: '11', express_id: '1', courier_num: 'YX100' }])
 })
 
-for (const page of ['returnDetail', 'storeRefund'])
+for (const page of ['returnDetail', 'storeRefund']) {
   test(`${page} offers no second refund after a lost answer`, async ({ app, server }) => {
     server.loseAnswer(EXAMINE)
     await app.open(`${PAGES}/${page}?${request(server, 2, 0).query}`, merchant)
@@ -149,6 +150,24 @@ for (const page of ['returnDetail', 'storeRefund'])
     await expect(app.button('通过')).toBeHidden()
     expect(server.sent(EXAMINE)).toMatchObject([{ r_type: '9' }])
   })
+
+  test(`${page} lets go of a request that was withdrawn, but not for a lost answer`, async ({ app, server }) => {
+    const { record, query } = request(server, 2, 0)
+    await app.open(`${PAGES}/${page}?${query}`, merchant)
+    await app.button('拒绝').tap()
+    await app.field('请输入拒绝理由').fill('已拆封')
+    const reconnect = server.cut()
+    await app.answer('确认')
+    await expect(app.toast).toHaveText('网络异常，请稍后查看结果')
+    await settle(app, server)
+    reconnect()
+    withdrawAfterSale(server.shop, record)
+    await app.button('拒绝').tap()
+    await app.answer('确认')
+    await expect(app.top).toContainText('售后申请不存在')
+    await expect(app.button('拒绝')).toBeHidden()
+  })
+}
 
 test('a refusal shows what somebody else has done meanwhile', async ({ app, server }) => {
   const { shop } = server

@@ -2,6 +2,7 @@ import type { Answer, ApiEnvelope, Fields, Numeric, Operation, Operations, Spars
 import type { MerchantStore } from '@/api/myStore'
 import { liesBelow } from '@/common/backRouting'
 import { actOnShared, withoutSecondTap } from '@/common/irrevocably'
+import type { Loader } from '@/common/loader'
 import { nameFields } from '@/common/req/operation'
 import { client, post } from '@/common/req/request'
 import { listOf } from '@/common/values'
@@ -87,6 +88,16 @@ export function postMerchant<K extends MerchantOperation>(
   const ask = (id: Numeric) =>
     client.post({ data: { ...nameFields(operation, 'm'), shop_id: id, ...fields }, signInBy })
   return (shop_id ? ask(shop_id) : withOwnStore(ask)) as Promise<Answer<K>>
+}
+
+/**
+ * Loads a record again that somebody else may have taken away: then it must not stay on screen with live buttons. A lost
+ * answer says nothing about it.
+ */
+export async function renewRecord(loader: Loader, load: () => Promise<ApiEnvelope | undefined>) {
+  const answer = await load()
+  if (answer && answer.code !== 200 && !answer.signedOut) loader.loaded = false
+  return answer
 }
 
 /** Several people run a store at the same time. */
