@@ -1,8 +1,9 @@
 import { OWN_DELIVERY_GOODS } from '../../gateway/demo/storeMoney'
-import { applyForAfterSale, approveAfterSale, sendBack } from '../../gateway/rules/afterSales'
+import { applyForAfterSale, approveAfterSale, sendBack, shipReplacement } from '../../gateway/rules/afterSales'
 import { subjectOf, withdrawAfterSale } from '../../gateway/rules/afterSales'
 import { DAY, now } from '../../gateway/rules/clock'
 import { receiveOrder, shipOrder } from '../../gateway/rules/fulfilment'
+import { closeOrder } from '../../gateway/rules/orders'
 import { settle } from '../everywhere/checks'
 import { expect, MINUTE, test, type App, type Server } from '../harness'
 import { PAGES, tick } from '../myStore/steps'
@@ -116,17 +117,23 @@ test('a refused request leaves all other orders usable, and what is typed for th
   await expect(app.field('请输入拒绝理由')).toHaveValue('缺少配件')
 })
 
-test("a replacement whose answer is lost closes the list's form", async ({ app, server }) => {
-  server.loseAnswer(EXAMINE)
-  await app.open(LIST, merchant)
-  await search(app, request(server, 3, 3).sNo)
-  await app.button('回寄').tap()
-  await nameParcel(app)
-  await app.button('提交').tap()
-  await expect(app.button('提交')).toBeHidden()
-  await settle(app, server)
-  await expect(app.button('回寄')).toBeHidden()
-})
+for (const colleague of [false, true])
+  test(`a replacement that ${colleague ? 'a colleague has sent' : 'got no answer'} closes the list's form`, async ({
+    app,
+    server,
+  }) => {
+    const { record, sNo } = request(server, 3, 3)
+    if (!colleague) server.loseAnswer(EXAMINE)
+    await app.open(LIST, merchant)
+    await search(app, sNo)
+    await app.button('回寄').tap()
+    await nameParcel(app)
+    if (colleague) shipReplacement(server.shop, record, { company: '远行快递', number: 'YX99' })
+    await app.button('提交').tap()
+    await expect(app.button('提交')).toBeHidden()
+    await settle(app, server)
+    await expect(app.button('回寄')).toBeHidden()
+  })
 
 test('a replacement whose answer is lost leaves the delivery page', async ({ app, server }) => {
   server.loseAnswer(EXAMINE)
@@ -218,6 +225,13 @@ test("an edit keeps a colleague's, and asks again where both touched the same", 
   expect(order.consignee?.street).toBe('新址7号')
   await app.button('完成').tap()
   await expect.poll(() => order.consignee?.street).toBe('新址9号')
+
+  await app.button('编辑订单').tap()
+  await address.fill('新址10号')
+  closeOrder(server.shop, order, 'buyer')
+  await app.button('完成').tap()
+  await expect(app.toast).toHaveText('订单当前不能修改')
+  await expect(app.button('完成')).toBeHidden()
 })
 
 test('an edit outlasts the background, and the order is closed from the list', async ({ app, server }) => {

@@ -84,12 +84,17 @@ export function Tolvane_changeTabBar(state: State, order_type: string) {
   return search(state)
 }
 
+/** Only the reloaded list can tell, after a refusal or a lost answer. */
+const awaitsReplacement = ({ list, rules, order_type, subject }: State) =>
+  list.rows.some((order) => order.sNo === subject?.sNo && rules.buttons(order, order_type).includes('backSend'))
+
 /** Resolves with whether the server agreed. */
 async function carryOut(state: State, call: () => Promise<{ code?: number }>, success: string) {
   const answer = await actForStore(state.page, call, state.list.refresh)
-  // Whether there is still something to send, only the reloaded list can tell.
-  if (answer === undefined) state.fhDiv = false
-  if (answer?.code !== 200) return false
+  if (answer?.code !== 200) {
+    state.fhDiv &&= answer !== undefined && awaitsReplacement(state)
+    return false
+  }
   toast(success)
   return true
 }
