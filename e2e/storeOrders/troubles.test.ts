@@ -278,6 +278,14 @@ test('no more is refunded than may be by the time of the tap', async ({ app, ser
   await expect(app.top).toContainText('￥30.00')
   await app.answer('确认')
   await expect(app.field('请输入退款金额')).toHaveValue('30.00')
+
+  await app.answer('取消')
+  server.answer(CAP, { code: 200, data: { price: '0.00' } })
+  await app.button('通过').tap()
+  await expect(app.top).toContainText('￥0.00')
+  await app.field('请输入退款金额').fill('.')
+  await app.answer('确认')
+  await expect(app.toast).toHaveText('请输入退款金额')
   expect(server.sent(EXAMINE)).toEqual([])
 })
 
