@@ -1,5 +1,5 @@
 import { settle } from '../everywhere/checks'
-import { expect, SAMPLES, test } from '../harness'
+import { expect, MINUTE, SAMPLES, test } from '../harness'
 import { submitOrder } from '../harness/paying'
 import { pickFiles } from '../harness/pictures'
 import { productOf } from '../../gateway/testing'
@@ -101,8 +101,6 @@ test('the settings show what the server holds after each change, until the store
   await app.dialog.getByRole('textbox').fill('北屿烘焙')
   await app.answer('确认')
   await expect(app.button(/店铺名称/)).toContainText('北屿烘焙')
-  // The page looks once more at what was saved.
-  await expect.poll(() => server.sent('app/mch/into_set_shop')).toHaveLength(2)
   const reconnect = server.cut()
   await app.button(/经营范围/).tap()
   await app.dialog.getByRole('textbox').fill('面包')
@@ -144,6 +142,43 @@ test('the settings show what the server holds after each change, until the store
     1,
     undefined,
   ])
+})
+
+test('a change of the settings writes over nothing that it has not seen', async ({ app, server }) => {
+  const store = server.shop.stores[0]!
+  const status = app.button(/营业状态/)
+  await app.open(`${PAGES}/storeSetup`, { user: 'merchant' })
+  await status.waitFor()
+  store.slogan = '同事的新介绍'
+  await app.button(/店铺信息/).tap()
+  await expect(app.dialog.getByRole('textbox')).toHaveValue('同事的新介绍')
+  await app.answer('取消')
+
+  await app.button(/联系地址/).tap()
+  await app.field('请填写详细地址').fill('新址1号')
+  store.address.street = '新址2号'
+  await app.button('保存').tap()
+  await expect(app.toast).toHaveText('联系地址有变动，请核对后重新提交')
+  expect(store.address.street).toBe('新址2号')
+  await app.button('保存').tap()
+  await expect(app.button(/联系地址/)).toContainText('新址1号')
+
+  let release = () => {}
+  const released = new Promise<void>((resolve) => (release = resolve))
+  let seen: unknown
+  const end = server.intercept('app/mch/into_set_shop', async (_request, usual) => {
+    seen = await usual()
+    await released
+    return seen as object
+  })
+  await app.leaveFor(5 * MINUTE)
+  await expect.poll(() => seen).toBeDefined()
+  end()
+  await status.tap()
+  await pick(app, '打烊')
+  await expect(status).toHaveText(/打烊$/)
+  await app.receiveLate(release, /into_set_shop/)
+  await expect(status).toHaveText(/打烊$/)
 })
 
 for (const [page, button, ...refused] of [
