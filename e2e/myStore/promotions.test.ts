@@ -175,6 +175,32 @@ test('two SKUs of one product are filtered for, registered and go into review', 
   expect(server.sent('app/platform_activities/add_pt_pro')).toHaveLength(1)
 })
 
+test('after a refusal the goods of a campaign show what is left of them', async ({ app, server }) => {
+  const { goods, campaignEntries } = server.shop
+  const sell = (left: number) => goods.forEach(({ skus }) => skus.forEach((sku) => (sku.stock = left)))
+  const share = app.field('请输入活动库存')
+  await app.open(`${PAGES}/activities_add?id=1&type=pt&platform_activities_id=1`, { user: 'merchant' })
+  await tick(app, '单罐').first().tap()
+  await tick(app, '双罐').first().tap()
+  await app.button('拼团设置').tap()
+  await share.first().fill('9')
+  sell(7)
+  // A colleague registers the other one.
+  const taken = goods.find(({ id }) => id === 2)!.skus[1]!
+  campaignEntries.push({ ...campaignEntries[0]!, id: 99, campaignId: 1, skuId: taken.id })
+  await app.button('提交').tap()
+  await expect(app.cards).toHaveText([/单罐.*库存： 7/])
+  await expect(share).toHaveValue('9')
+
+  await app.go(`${PAGES}/activities_pro?id=2&type=ms&tab=1`)
+  await press(app, '审核失败：活动库存过少', '编辑')
+  await share.fill('6')
+  sell(5)
+  await app.button('提交').tap()
+  await expect(app.top).toContainText('当前商品总库存量：5')
+  await expect(share).toHaveValue('6')
+})
+
 test('registered goods are topped up once, edited, withdrawn and deleted', async ({ app, server }) => {
   await app.open(`${PAGES}/activities_pro?id=2&type=ms`, { user: 'merchant' })
   server.loseAnswer('app/platform_activities/add_num')

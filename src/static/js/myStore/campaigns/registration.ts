@@ -1,6 +1,13 @@
 import type { Numeric } from '@/api'
-import type { CampaignCandidate, CampaignProduct } from '@/api/storePromotions'
+import type { CampaignCandidate, CampaignProduct, ProductFilterQuery } from '@/api/storePromotions'
+import { createPagedList } from '@/common/pagedList'
+import { renewRows } from '@/common/renew'
+import { post } from '@/common/req/request'
+import { is } from '@/common/values'
 import { language } from '@/language'
+import type { Query } from '@/platform/url'
+import { withOwnStore } from '../ownStore'
+import { byInnerCode } from './campaigns'
 
 declare module '@/platform/storage' {
   interface StorageKeys {
@@ -13,6 +20,34 @@ export interface ChosenCandidate extends CampaignCandidate {
   checkMe: true
   act_price: number
   act_num: Numeric
+}
+
+/** `query` is that of a registration's pages. */
+export const askCandidates = (query: Query, filter: ProductFilterQuery, page: number) => {
+  const { type: activityType = '', platform_activities_id = '' } = query
+  return withOwnStore((mch_id) =>
+    post('app/platform_activities/listdetail', { activityType, platform_activities_id, mch_id, page, ...filter }, 'm'),
+  ).then(byInnerCode)
+}
+
+async function candidatesNamed(query: Query, product_title = '') {
+  const list = createPagedList<CampaignCandidate>({ keyOf: ({ attr_id }) => attr_id })
+  await list.start({
+    ask: (page) => askCandidates(query, { cid: '', brand_id: '', product_title }, page),
+    rows: (data) => data.pro,
+  })
+  while (!list.ended && !list.loader.failure) await list.more()
+  return list
+}
+
+/** These rows as they can be registered by now, or as they were where the server does not say. */
+export async function renewCandidates(query: Query, rows: ChosenCandidate[]) {
+  const titles = new Set(rows.map(({ name }) => name))
+  const lists = await Promise.all(Array.from(titles, (title) => candidatesNamed(query, title)))
+  if (lists.some(({ loader }) => loader.failure)) return rows
+  const offered = lists.flatMap((list) => list.rows)
+  const left = rows.flatMap((row) => offered.find(({ attr_id }) => is(attr_id, Number(row.attr_id))) ?? [])
+  return renewRows(rows, left.map(withDefaults), 'attr_id')
 }
 
 const whole = (figure: Numeric | undefined) => parseInt(String(figure), 10)
