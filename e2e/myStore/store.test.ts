@@ -185,6 +185,7 @@ for (const [page, button, ...refused] of [
   ['addStore?edit=true&id=1', '保存', 'app/mch/edit_store_page'],
   ['freight_add?type=edit&id=4', '删除模板', 'app/mch/freight_del', 'app/mch/freight_modify_show'],
   ['addStock?p_id=2', '保存', 'app/mch/up_stock', 'app/mch/up_stock_page'],
+  ['uploadPro?pageStatus=editor&p_id=85', '提交审核', 'app/mch/modify'],
 ] as const)
   test(`${page} lets go of what a colleague has deleted, and of nothing typed`, async ({ app, server }) => {
     await app.open(`${PAGES}/${page}`, { user: 'merchant' })

@@ -1,11 +1,12 @@
 // The steps of the product editor, in all its modes.
 import { reactive } from 'vue'
-import type { Numeric } from '@/api'
-import type { CategoryEntry, Mark, MerchantProduct, ProductSubmission, SkuFigures } from '@/api/products'
+import type { Numeric, Sparse } from '@/api'
+import type { CategoryEntry, Mark, MerchantProduct, ProductEditData } from '@/api/products'
+import type { ProductSubmission, SkuFigures } from '@/api/products'
 import { behindGate, type GateHost } from '@/common/gate'
 import { guard, quietly } from '@/common/guard'
 import { irrevocably, withoutSecondTap } from '@/common/irrevocably'
-import { createLoader } from '@/common/loader'
+import { createLoader, tellIfOffline } from '@/common/loader'
 import { pickImages } from '@/common/pictures'
 import { tellOvertaken } from '@/common/rebase'
 import { assign, listOf, withFlags } from '@/common/values'
@@ -15,7 +16,7 @@ import { navigateBack, navigateTo, type Page } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import type { Query } from '@/platform/url'
 import { store } from '@/store'
-import { ownStoreId, postMerchant } from './ownStore'
+import { ownStoreId, postMerchant, renewRecord } from './ownStore'
 import { laidOver } from './products/changes'
 import { crumbsAfter, crumbsOver, settled, type Crumb } from './products/crumbs'
 import { createDraft, loadedProduct, newProduct, problemOf, submission, templateChoice } from './products/draft'
@@ -38,6 +39,8 @@ const MODES = new Map([
 
 const texts = language.uploadPro
 
+const NOT_LOADED = '{}'
+
 export type Picker = 'brand' | 'unit' | 'freight' | 'level'
 
 export function createEditor({ pageStatus: status = '', p_id = '' }: Query) {
@@ -53,7 +56,7 @@ export function createEditor({ pageStatus: status = '', p_id = '' }: Query) {
     chooseClassFlag: false,
     picker: undefined as Picker | undefined,
     /** The edited product as the server last gave it, as JSON text. */
-    loadedData: '{}',
+    loadedData: NOT_LOADED,
     /** The store's newest products before a new one was first sent. */
     earlier: undefined as MerchantProduct[] | undefined,
     /** A new product may be renamed while nobody knows whether it has arrived. */
@@ -84,10 +87,13 @@ export const Tolvane_axios = (page: Editor, host: GateHost) =>
     (data) => assign(page, newProduct(data)),
   )
 
+const askProduct = (page: Editor) => postMerchant('app/mch/modify', { p_id: page.p_id })
+
 export const Tolvane_editor = (page: Editor, host: GateHost) =>
   page.loader.run(
-    () => gated(page, host, () => postMerchant('app/mch/modify', { p_id: page.p_id })),
+    () => gated(page, host, () => askProduct(page)),
     (data) => {
+      if (page.loadedData !== NOT_LOADED) return void layOver(page, data)
       page.loadedData = JSON.stringify(data ?? {})
       assign(page, loadedProduct(data))
       storage.set('upload_chooseAttr', page.attr_group.map((group) => group.attr_group_name).join())
@@ -305,15 +311,25 @@ export async function Tolvane_setAttr(page: Editor) {
 
 const productIn = (text: string) => loadedProduct(JSON.parse(text))
 
-/** Brings in what others have changed since the load. Resolves with the names of what was changed here as well. */
-async function catchUp(page: Editor) {
-  const { code, data } = await postMerchant('app/mch/modify', { p_id: page.p_id })
-  if (code !== 200) return undefined
+/** Brings in what others have changed since the load. Gives the names of what was changed here as well. */
+function layOver(page: Editor, data?: Sparse<ProductEditData>) {
   const latest = JSON.stringify(data ?? {})
   const { merged, both } = laidOver(page, productIn(page.loadedData), productIn(latest))
   assign(page, { ...merged, loadedData: latest })
   handOver(page)
   if (both.length) tellOvertaken(both.join('、'))
+  return both
+}
+
+async function catchUp(page: Editor) {
+  let both: ReturnType<typeof layOver> | undefined
+  const load = () =>
+    page.loader.run(
+      () => askProduct(page),
+      (data) => void (both = layOver(page, data)),
+    )
+  await renewRecord(page.loader, load)
+  tellIfOffline(page.loader)
   return both
 }
 
