@@ -265,6 +265,21 @@ test('a request whose buyer sent no pictures can be audited', async ({ app, serv
   await expect(app.button('通过')).toBeVisible()
 })
 
+test('a buyer who has asked anew for more gets it', async ({ app, server }) => {
+  const { shop } = server
+  const order = server.payOrder(server.placeOrder(2))
+  const { lines } = order
+  const apply = (amount: number) => applyForAfterSale(shop, order, lines, { kind: 2, reason: '少了一罐', amount })
+  const [request] = apply(3000)
+  await app.open(`${PAGES}/returnDetail?type=audit&sNo=${order.sNo}&order_details_id=${lines[0]!.id}`, merchant)
+  await app.button('通过').waitFor()
+  withdrawAfterSale(shop, request!)
+  apply(8000)
+  await app.button('通过').tap()
+  await app.answer('确认')
+  await expect.poll(() => lines[0]!.refunded).toBe(8000)
+})
+
 test('no more is refunded than may be by the time of the tap', async ({ app, server }) => {
   const CAP = 'app/mch/return_amount'
   server.answer('app/mch/return_page', { code: 200, data: { list: [{ p_name: '白茶', re_type: 2, r_type: 0 }] } })
