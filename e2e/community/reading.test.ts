@@ -70,7 +70,8 @@ test('an advertisement fills the width, and runs nothing', async ({ app, server 
 test('a text that was laid out for a wide page fits, and breaks no price in its table', async ({ app, server }) => {
   const line =
     '<p style="width:790px;height:20px;margin:0 -30px;white-space:nowrap">手工壶，断水利落，出汤均匀，<br>适合日常冲泡，一按即滤。</p>'
-  const txt = `${line}${line.replace('-30px', '30px')}<table width="600"><tr>${'<td>￥128000.00</td>'.repeat(5)}</tr></table>`
+  const drawn = '<div style="height:2px"><br></div>'
+  const txt = `${line}${line.replace('-30px', '30px')}${drawn}<table width="600"><tr>${'<td>￥128000.00</td>'.repeat(5)}</tr></table>`
   server.answer('app.advertising.txt', { code: '200', data: { txt } })
   await app.open('/pagesD/advertising/detail?id=2')
   const boxes = app.top.locator('.rich-text').locator('p, td')
@@ -78,6 +79,7 @@ test('a text that was laid out for a wide page fits, and breaks no price in its 
   const sizes = await boxes.evaluateAll((all) => all.map((box) => [box.scrollWidth <= 390, box.clientHeight > 40]))
   expect((await boxes.first().boundingBox())?.x).toBeGreaterThan(0)
   expect((await boxes.nth(1).boundingBox())?.width).toBeLessThan(330)
+  expect((await app.top.locator('.rich-text div').boundingBox())?.height).toBe(2)
   expect(sizes).toEqual([...Array(2).fill([true, true]), ...Array(5).fill([true, false])])
 })
 
