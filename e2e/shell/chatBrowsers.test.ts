@@ -1,4 +1,5 @@
 import { expect, test, USER_AGENTS } from '../harness'
+import { signIn } from '../harness/signIn'
 
 /** Most shared links are opened within the chat that brought them. */
 test.use({ userAgent: `${USER_AGENTS.ios} MicroMessenger/8.0` })
@@ -23,6 +24,20 @@ test('a text is copied where the browser refuses the newer way', async ({ app, p
   await page.evaluate(() => Object.assign(navigator.clipboard, { writeText: () => Promise.reject(new Error()) }))
   await app.button('复制').tap()
   await expect.poll(() => page.evaluate(() => navigator.clipboard.readText())).toBe(sNo)
+})
+
+test('the shop takes a sign-in where the browser has no storage, or blocks it', async ({ app, page, server }) => {
+  await page.addInitScript(() => {
+    const refuse = () => {
+      throw new DOMException('blocked', 'SecurityError')
+    }
+    Object.defineProperty(window, 'localStorage', { get: refuse, configurable: true })
+    Object.defineProperty(window, 'sessionStorage', { value: null, configurable: true })
+  })
+  await page.goto(`${server.origin}/#/pagesE/login/login`)
+  await signIn(app)
+  await app.go('/pages/tabBar/my')
+  await expect(app.top.getByText('林知行')).toBeVisible()
 })
 
 test('an iPhone does not enlarge the page for a field', async ({ app, page }) => {
