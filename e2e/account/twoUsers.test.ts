@@ -89,7 +89,14 @@ for (const [who, at] of [
   ['demo', GOODS],
   ['merchant', '/pages/tabBar/home'],
 ] as const) {
-  test(`after a sign-out in another tab nothing goes on as its user, and ${who} then finds ${at}`, async ({ app }) => {
+  test(`after a sign-out in another tab nothing goes on as its user, and ${who} then finds ${at}`, async ({
+    app,
+    server,
+  }) => {
+    server.intercept('app/login/login', async (_request, usual) => {
+      const { data, ...answer } = Object(await usual())
+      return { ...answer, data: { ...data, sellOrderNum: 2 } }
+    })
     await app.open(MY, { user: 'demo' })
     const tab = await app.openTab(`${GOODS}?pro_id=1`)
     await tab.button('立即购买').waitFor()
@@ -104,5 +111,27 @@ for (const [who, at] of [
     await tab.expectStack(at)
     await expect(tab.gate).toBeHidden()
     expect((await tab.stored()).access_id).toBe((await app.stored()).access_id)
+    // Of unpaid orders the user reads where they have signed in.
+    await app.go('/pages/tabBar/home')
+    await expect(app.top.getByRole('dialog', { name: '你有2笔待付款订单' })).toBeVisible()
   })
 }
+
+test('a tab that the browser had dropped gives the next user nothing that the last one left there', async ({
+  app,
+  page,
+  server,
+}) => {
+  await app.open(MY, { user: 'demo', storage: { chooseAddress: 7 } })
+  await app.button('退出登录').waitFor()
+  await app.go('/pagesB/myWallet/bankCardDetail?bankName=钱塘银行&cardNum=2618')
+  const tab = await app.openTab(MY)
+  await page.goto(server.origin + server.shop.mall.logo)
+  await tab.button('退出登录').tap()
+  await tab.answer('确认')
+  await signIn(tab, 'merchant')
+  await tab.expectTop(MY)
+  await page.goBack()
+  await app.expectStack('/pages/tabBar/home')
+  expect(await app.stored()).not.toHaveProperty('chooseAddress')
+})

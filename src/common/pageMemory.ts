@@ -1,6 +1,6 @@
 import type { PageMemory } from '@/platform/pages/addressBar'
 import { store } from '@/store'
-import { countOwnPages, recallOwnPages } from './session'
+import { countOwnPages, isOthersTab, recallOwnPages } from './session'
 
 /** What pages leave in the store for each other. Not `pro_id`: it is the product that any page has opened last. */
 const HANDED_OVER = [
@@ -25,7 +25,9 @@ export const pageMemory: PageMemory = {
     ownPages: countOwnPages(),
   }),
   giveBack({ ownPages = 0, ...handedOver }: Kept) {
+    if (isOthersTab()) return ownPages
     store.$patch(handedOver)
     recallOwnPages(ownPages)
+    return 0
   },
 }

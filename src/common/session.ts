@@ -67,6 +67,11 @@ const changes = ref(0)
 
 export const userChanges = () => changes.value
 
+let elsewhere = false
+
+/** Then what a sign-in has to tell is told in that tab. */
+export const signedInElsewhere = () => elsewhere
+
 /** Call it with a request; the function that it returns tells whether the answer is still for the same user. */
 export function followUser() {
   const asking = changes.value
@@ -94,6 +99,7 @@ export interface Arrival {
 
 /** Another user than the last one finds neither data nor pages of that one. */
 export function beginSession({ token, user_id, mobile, userinfo }: Arrival) {
+  elsewhere = false
   const last = latestUser()
   const isBack = isSame(last, { user_id, mobile })
   if (last && !isBack) forgetUser(last)
@@ -124,8 +130,13 @@ function isSame(last: Owner | undefined, next: Owner) {
 const lastOwnPage = ref(0)
 
 /** For a reload, after which the pages are numbered from 1. */
-export const countOwnPages = () => stack.filter(({ id }) => id <= lastOwnPage.value).length
+export const countOwnPages = () => (isUserHere() ? stack : stack.filter(({ id }) => id <= lastOwnPage.value)).length
 export const recallOwnPages = (count: number) => void (lastOwnPage.value = count)
+
+let othersTab = false
+
+/** Whether another user has come since the browser dropped this tab. A phone does so with hidden ones. */
+export const isOthersTab = () => othersTab
 
 const isOfSignIn = (route: string) => route.startsWith('/pagesE/login/') || route === BIND_PHONE
 
@@ -163,16 +174,16 @@ const isUserHere = () => {
 
 const updateOwner = (change: Owner) => keepOwner({ ...latestUser(), ...change })
 
-/** As for `forgetUser`, a visitor's page that is still open needs its inviter. */
-const forgetTab = () => storage.remove(...OF_TAB.filter((key) => key !== 'tui_id' && key !== 'knownAs'))
-
 /** The token in this tab's memory would undo what another one has done, and end a fresh sign-in with its own expiry. */
 export function followOtherTabs() {
   const before = knownUser()
-  // A phone closes hidden tabs, and gives them back with what they held.
-  if (before && !isSame(before, latestUser() ?? {})) forgetTab()
-  storage.set('knownAs', latestUser())
+  const latest = latestUser()
+  // A cancelled account is the same as none, not even itself.
+  othersTab = !!before && !!latest && isSame(latest, latest) && !isSame(before, latest)
+  if (othersTab) storage.remove(...OF_TAB)
+  storage.set('knownAs', latest)
   const follow = async () => {
+    elsewhere = true
     const last = knownUser()
     const known = latestUser() ?? last
     storage.set('knownAs', known)
@@ -182,7 +193,8 @@ export function followOtherTabs() {
     if (last && storage.get('access_id') && !isSame(last, known ?? {})) {
       const isTheirs = isPageOf(last)
       closeBelow(isTheirs)
-      forgetTab()
+      // As for `forgetUser`, a visitor's page that is still open needs its inviter.
+      storage.remove(...OF_TAB.filter((key) => key !== 'tui_id' && key !== 'knownAs'))
       forgetHandOver()
       if (stack.slice(-1).some(isTheirs)) return reLaunch(HOME)
     }

@@ -20,11 +20,12 @@ interface Entry {
 /** What the open pages rely on besides their addresses. */
 export interface PageMemory {
   keep(): object
-  giveBack(kept: object): void
+  /** Returns how many of the lowest pages are to stay closed. */
+  giveBack(kept: object): number
 }
 
 let standing = 0
-let memory: PageMemory = { keep: () => ({}), giveBack() {} }
+let memory: PageMemory = { keep: () => ({}), giveBack: () => 0 }
 
 /** Empty for one that a link or the user has made. */
 const entry = (): Partial<Entry> => history.state ?? {}
@@ -87,8 +88,8 @@ export async function openEntryPage(pageMemory: PageMemory) {
   // The shell's web view may have reloaded itself: there the app starts as always. And only an entry that the app has
   // written keeps something; the one below it still holds what a link has said.
   const named = systemInfo().native || (!kept && !mayFollow(addressShown())) ? '' : addressShown()
-  const addresses = [...below, named].filter(mayReopen)
-  if (named) memory.giveBack(parseRecord(kept) ?? {})
+  const closed = named ? memory.giveBack(parseRecord(kept) ?? {}) : 0
+  const addresses = [...below, named].slice(closed).filter(mayReopen)
   // From the first page on: where its code was lost, the document is loaded anew and reads the entry.
   watchEffect(showAddress)
   if (!named || !(await reopen(addresses))) await reLaunch(HOME)
