@@ -159,16 +159,20 @@ test('a real name that was accepted without an answer is not asked for again', a
   await expect(app.dialog).toBeHidden()
 })
 
-test('a real name is sent with what the keyboard is still composing', async ({ app, server, page }) => {
+test('a real name is sent with what the keyboard is still composing, and without the blank of its suggestion', async ({
+  app,
+  server,
+  page,
+}) => {
   await app.open(PROFILE, { user: 'demo' })
   await app.button('实名认证 未认证').tap()
-  await app.dialog.getByLabel('姓名').fill('林知行')
+  await app.dialog.getByLabel('姓名').fill('林知行 ')
   await app.dialog.getByLabel('身份证号').fill('33010619880618001')
   const keyboard = await page.context().newCDPSession(page)
   await keyboard.send('Input.imeSetComposition', { text: 'x', selectionStart: 1, selectionEnd: 1 })
   await choice(app, '是').tap()
   await app.button('实名认证 已认证').waitFor()
-  expect(server.sent(VERIFY)).toMatchObject([{ idNo: '33010619880618001x' }])
+  expect(server.sent(VERIFY)).toMatchObject([{ name: '林知行', idNo: '33010619880618001x' }])
 })
 
 test('an account is closed only after the tick and the confirmation', async ({ app, server }) => {

@@ -62,7 +62,7 @@ test('a demand is published with every choice and a cover, once', async ({ app, 
     请输入商户名称: '晚晴设计',
     请输入所属行业: '设计,印刷',
     请输入联系人: '苏晚晴',
-    请输入联系电话: '13800138003',
+    请输入联系电话: '+86 138 0013 8003',
   })
   for (const choice of ['请选择类型', '请选择区域', '请选择开始时间', '请选择结束时间']) {
     const field = app.button(new RegExp(choice))
