@@ -27,24 +27,22 @@ test('a field that is typed in stands clear of the foot, and the tab bar gives w
   await expect(tabs).toBeVisible()
 })
 
-test('the keyboard leaves no empty place behind where the browser tells of its end too early', async ({
-  app,
-  page,
-}) => {
+test('the keyboard leaves no empty place behind where the browser does not tell of its end', async ({ app, page }) => {
   await app.open('/pages/tabBar/shoppingCart', { user: 'demo' })
-  await app.top.getByLabel('数量').first().tap()
-  const cover = (height: number, tell: boolean) =>
-    page.evaluate(
-      ([height, tell]) => {
-        Object.defineProperty(visualViewport, 'height', { value: height, configurable: true })
-        if (tell) visualViewport?.dispatchEvent(new Event('resize'))
-      },
-      [height, tell] as const,
-    )
-  await cover(WITH_KEYBOARD.height, true)
+  const cover = () =>
+    page.evaluate((height) => {
+      Object.defineProperty(visualViewport, 'height', { value: height, configurable: true })
+      visualViewport?.dispatchEvent(new Event('resize'))
+    }, WITH_KEYBOARD.height)
+  const quantity = app.top.getByLabel('数量').first()
+  await quantity.waitFor()
+  // Left over from another app's.
+  await cover()
+  await expect(app.top).toHaveCSS('height', `${SIZE.height}px`)
+  await quantity.tap()
+  await cover()
   await expect(app.top).toHaveCSS('height', `${WITH_KEYBOARD.height}px`)
   await page.evaluate(() => (document.activeElement as HTMLElement).blur())
-  await cover(SIZE.height, false)
   await expect(app.top).toHaveCSS('height', `${SIZE.height}px`)
 })
 

@@ -53,13 +53,13 @@ export function watchKeyboard(report: (height: number) => void): () => void {
   const visible = window.visualViewport
   const watch = new AbortController()
   const { signal } = watch
-  const read = () => (visible ? Math.round(Math.max(window.innerHeight - visible.height * visible.scale, 0)) : 0)
-  let covered = 0
+  const read = () =>
+    visible && opensKeyboard() ? Math.round(Math.max(window.innerHeight - visible.height * visible.scale, 0)) : 0
+  let covered = read()
   function measure() {
     // iOS pushes the whole window up to show the cursor, and the bars at its top with it.
     window.scrollTo(0, 0)
-    const height = read()
-    if (height < covered || opensKeyboard()) covered = height
+    covered = read()
     report(covered)
   }
   // iOS 26 still tells the old height when it says that it has changed, and after a stay in the background says nothing.
