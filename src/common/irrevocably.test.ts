@@ -4,7 +4,7 @@ import { feedback } from '@/platform/feedback'
 import { TransportError } from '@/platform/http'
 import { currentPage, navigateTo, pressBack } from '@/platform/pages'
 import { deferred, fakeServer, mountPages, openRoutes, settles } from '@/testing'
-import { fileRecord, irrevocably, UNCONFIRMED, type Reload } from './irrevocably'
+import { deleteOnce, fileRecord, irrevocably, UNCONFIRMED, type Reload } from './irrevocably'
 import { createLoader } from './loader'
 import { post } from './req/request'
 import { dropToken } from './session'
@@ -79,4 +79,16 @@ it('files a record that was changed in doubt only on a further tap, if the earli
   online = true
   expect([await tap({ name: '红茶' }), [...filed]]).toEqual([null, ['茶']])
   expect([await tap({ name: '红茶' }), filed]).toEqual([{ code: 200 }, ['茶', '红茶']])
+})
+
+it('counts as deleted what has gone on another phone, and nothing else that is refused', async () => {
+  await mountPages()
+  fakeServer(() => ({ code: 109 }))
+  const remove = (isGone: boolean) =>
+    deleteOnce(
+      currentPage()!,
+      () => post('app.advertising.close'),
+      async () => isGone,
+    )
+  expect([await remove(true), await remove(false)]).toEqual([{ code: 200 }, { code: 109 }])
 })

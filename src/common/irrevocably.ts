@@ -109,6 +109,17 @@ export async function fileOnce<A extends ApiEnvelope>(
   return filed ? ({ code: 200 } as A) : answer
 }
 
+/** `fileOnce` for a deletion. What has gone on another phone counts as deleted, too. */
+export async function deleteOnce<A extends ApiEnvelope>(
+  page: Page,
+  call: () => Promise<A>,
+  isGone: () => Promise<boolean | undefined>,
+) {
+  const answer = await fileOnce(page, call, isGone)
+  const refused = answer && answer.code !== 200 && !answer.signedOut
+  return refused && (await quietly(isGone)) ? ({ code: 200 } as A) : answer
+}
+
 /** What the page's last try has sent, as text, while nobody knows what became of it. */
 const inDoubt = new WeakMap<Page, string>()
 

@@ -1,4 +1,13 @@
-import type { Numeric } from '@/api'
+import type { ApiEnvelope, Numeric } from '@/api'
+import type { BankCard } from '@/api/wallet'
+import { post } from '@/common/req/request'
+
+/** The user's own cards, or those of the user's store. */
+export async function askCards(ofStore: boolean): Promise<ApiEnvelope<BankCard[]>> {
+  if (!ofStore) return post('app/user/bank_list')
+  const answer = await post('app/MchBank/bankList')
+  return { ...answer, data: answer.data?.list }
+}
 
 /** Cards take these in turn; a card's page is told its colour by number, from 1. */
 export const cardColour = (number: number) => (number === 1 ? '#005F5F' : '#AD4E4C')
