@@ -148,3 +148,28 @@ test("after a refusal both pages go on, and say the server's words", async ({ ap
   await expect(app.toast).toHaveText('地址不存在')
   await expect(heldBack).toHaveCount(0)
 })
+
+test('an address that another phone changes or deletes meanwhile is neither overwritten nor a dead end', async ({
+  app,
+  server,
+}) => {
+  const own = server.shop.addresses.find(({ name }) => name === '林知远')!
+  await app.open(`${BOOK}?state_manage=2`, { user: 'demo' })
+  await action(app, '林知远', '编辑').tap()
+  await app.field('请输入详细地址').fill('新街10号')
+  own.tel = '13900139000'
+  await app.button('保存').tap()
+  await expect(app.card('新街10号')).toContainText('13900139000')
+
+  await action(app, '林知远', '编辑').tap()
+  await app.field('请输入详细地址').fill('新街11号')
+  server.shop.addresses = server.shop.addresses.filter((each) => each !== own)
+  await app.button('保存').tap()
+  await expect(app.toast).toHaveText('该地址已删除，再次保存将重新添加')
+  await app.button('保存').tap()
+  await expect(app.card('新街11号')).toBeVisible()
+
+  server.shop.addresses.pop()
+  await action(app, '林知远', '默认地址').tap()
+  await expect(app.card('林知远')).toHaveCount(0)
+})

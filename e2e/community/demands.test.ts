@@ -41,7 +41,7 @@ test('the board filters by type and text, and docks only what another has publis
 
   await app.back()
   await expect(app.top.getByRole('tab', { selected: true })).toHaveText('全部')
-  await expect.poll(() => server.sent(BOARD).slice(7)).toMatchObject([{ type: '', title: '伴手礼', pageNo: '1' }])
+  await expect.poll(() => server.sent(BOARD).slice(8)).toMatchObject([{ type: '', title: '伴手礼', pageNo: '1' }])
 
   await app.go('/pagesD/demand/detail?id=3')
   await app.button('需求对接').tap()
@@ -93,6 +93,42 @@ test('a demand is published with every choice and a cover, once', async ({ app, 
       imageUrl: expect.stringContaining('/pic/kept/'),
     },
   ])
+})
+
+test('a demand that was taken back, changed, approved or deleted meanwhile leads on', async ({ app, server }) => {
+  const { demands } = server.shop.community
+  await app.open('/pagesD/demand/detail?id=3', { user: 'demo' })
+  await app.button('需求对接').waitFor()
+  demands.find(({ id }) => id === 3)!.shown = false
+  await app.button('需求对接').tap()
+  await expect(app.top).toContainText('暂无相关数据')
+
+  const own = demands.find(({ status }) => status === '待审核')!
+  await app.go(`${FORM}?id=${own.id}`)
+  await fill(app, { 请输入标题: '新标题' })
+  Object.assign(own, { title: '别的标题', contact: '王新' })
+  await app.button('提交').tap()
+  await expect(app.toast).toHaveText('需求有变动，请核对后重新提交')
+  await app.button('提交').tap()
+  await app.expectTop('/pagesD/demand/detail')
+  expect(own).toMatchObject({ title: '新标题', contact: '王新' })
+
+  await app.go(`${FORM}?id=${own.id}`)
+  await fill(app, { 请输入标题: '更新的标题' })
+  own.status = '对接中'
+  await app.button('提交').tap()
+  await expect(app.button('对接中的需求不能修改')).toBeDisabled()
+  await app.back()
+  await app.answer('离开')
+
+  own.status = '已拒绝'
+  await app.go(`${FORM}?id=${own.id}`)
+  await fill(app, { 请输入标题: '重发的标题' })
+  demands.splice(demands.indexOf(own), 1)
+  await app.button('提交').tap()
+  await expect(app.toast).toHaveText('该需求已删除，再次提交将重新发布')
+  await app.button('提交').tap()
+  await expect.poll(() => demands[0]).toMatchObject({ title: '重发的标题', status: '待审核' })
 })
 
 test('its publisher takes a demand off the board, saves one untouched without a drift, and deletes it', async ({
