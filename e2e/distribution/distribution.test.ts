@@ -85,6 +85,7 @@ test('a balance that could not be renewed after a withdrawal says so, until it i
   server.loseAnswer(WITHDRAW)
   server.answer('app/commcenter/into_withdrawals', { code: 109, message: '系统繁忙' })
   await app.button('提现').tap()
+  await expect(app.top.getByLabel('提现金额')).toHaveValue('')
   await app.button('余额刷新失败 重新加载').waitFor()
   server.answer('app/commcenter/into_withdrawals', { code: 200, data: { money: '7.00', mobile: '13800138000' } })
   await app.button('余额刷新失败 重新加载').tap()
@@ -116,6 +117,11 @@ test('after a moment offline, what was not sent stays typed and goes out with th
   const sent = server.sent(WITHDRAW).length
   await app.button('提现').tap()
   await expect.poll(() => server.sent(WITHDRAW).slice(sent)).toMatchObject([{ amoney: '30' }])
+
+  server.shop.distribution.terms.feeRate = 0.2
+  await app.button('提现').tap()
+  await expect(app.toast).toHaveText('提现手续费已变为20%，请确认后再提现')
+  expect(server.sent(WITHDRAW)).toHaveLength(sent + 1)
 })
 
 test('a code leads a visitor through the sign-in to one application', async ({ app, server }) => {

@@ -140,7 +140,7 @@ test('a store withdraws again to the card on screen, however the chooser was clo
   await app.button('确认提现').tap()
   await app.expectTop(RESULT, { id_catd: '01234', back_type: '1' })
   const owner = { shop_id: '1', id: String(refused.id) }
-  expect(server.sent('app/user/into_withdrawals')).toMatchObject([owner])
+  expect(server.sent('app/user/into_withdrawals')).toMatchObject([owner, owner])
   expect(server.sent('app/user/withdrawals')).toMatchObject([
     { ...owner, bank_id: '3', amoney: '12.00', Bank_name: '' },
   ])
@@ -178,6 +178,19 @@ test('a withdrawal keeps to its card, takes up one added for it, and shows the b
   await field(app, '开户支行').fill('滨湖支行')
   await app.button('确认添加').tap()
   await expect(chosen).toContainText('99999')
+
+  const sent = server.sent('app/user/withdrawals').length
+  await amount(app).fill('20')
+  bankCards.pop()
+  await app.button('确认提现').tap()
+  await expect(app.toast).toHaveText('到账银行卡已更换，请核对后再提现')
+  server.intercept('app/user/into_withdrawals', async (_request, usual) => {
+    const { code, data } = (await usual()) as { code: number; data: object }
+    return { code, data: { ...data, service_charge: '5%' } }
+  })
+  await app.button('确认提现').tap()
+  await expect(app.toast).toHaveText('提现手续费已变为5%，请确认后再提现')
+  expect(server.sent('app/user/withdrawals')).toHaveLength(sent)
 })
 
 test('a withdrawal without an answer is not offered again', async ({ app, server }) => {
@@ -238,13 +251,21 @@ test("a store's cards are edited with their masked numbers, and unbound", async 
   await field(app, '持卡人').fill('沈岚')
   await field(app, '开户银行').fill('太湖银行')
   await app.top.getByRole('checkbox').tap()
+  // A colleague corrects the branch.
+  server.shop.bankCards.find(({ id }) => id === 3)!.branch = '滨湖支行'
   await app.button('确认编辑').tap()
   await app.expectTop('/pagesB/myWallet/bankCardDetail')
   await app.page.reload()
   await expect(app.top.locator('section')).toHaveText(/太湖银行\s*\*{4} \*{4} \*{4} 1234/)
-  expect(server.shop.bankCards.find(({ id }) => id === 3)).toMatchObject({ holder: '沈岚', isDefault: true })
+  expect(server.shop.bankCards.find(({ id }) => id === 3)).toMatchObject({
+    holder: '沈岚',
+    branch: '滨湖支行',
+    isDefault: true,
+  })
   expect(server.sent('app/user/Verification')).toEqual([])
 
+  // And unbinds the card first.
+  server.shop.bankCards = server.shop.bankCards.filter(({ id }) => id !== 3)
   await app.button('解除绑定').tap()
   await app.button('确认').tap()
   await expect(cards).toHaveText([/闽北农商银行\s*默认/])

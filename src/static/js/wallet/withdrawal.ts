@@ -1,7 +1,9 @@
 import type { Numeric, Sparse } from '@/api'
 import type { WithdrawalInfo } from '@/api/wallet'
+import type { Loader } from '@/common/loader'
 import { toCents } from '@/common/money'
 import { language } from '@/language'
+import { toast } from '@/platform/feedback'
 
 type Info = Sparse<WithdrawalInfo>
 
@@ -25,4 +27,17 @@ export function amountProblem(amount: string, available: Numeric, info: Info): s
     return `${moneyTips[0]} ${Number(info.min_amount) || 0} ${moneyTips[1]}`
   if (aboveMaximum(amount, info)) return moneyTips[3]
   return toCents(amount) > toCents(available) ? moneyTips[2] : undefined
+}
+
+/**
+ * Whether the fee is still what the page shows: a withdrawal's request doesn't name it. Else the new one is told, and the
+ * next tap takes it.
+ */
+export async function isFeeAsShown(page: { loader: Loader; _axios: () => Promise<unknown> }, feeOf: () => string) {
+  const shown = feeOf()
+  // After a failed load the withdrawal itself loads the page first.
+  if (!page.loader.failure) await page._axios()
+  if (feeOf() === shown) return true
+  toast(`提现手续费已变为${feeOf()}，请确认后再提现`, 3000)
+  return false
 }
