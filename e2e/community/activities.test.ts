@@ -224,6 +224,29 @@ test('a full activity keeps the form, an ended one opens none, a fee of nothing 
   await app.expectTop(MINE)
 })
 
+test('a form gives way to what another phone has registered, and to the end of its activity', async ({
+  app,
+  server,
+}) => {
+  const { meetings, registrations } = server.shop.community
+  await app.open(`${DETAIL}?id=${MEETINGS.free}`, { user: 'suwanqing' })
+  await app.button('去参与').tap()
+  await fillForm(app)
+  meetings.find(({ id }) => id === MEETINGS.free)!.state = 2
+  await app.button('确定').tap()
+  await expect(app.toast).toHaveText('活动已结束')
+  await expect(app.dialog).toBeHidden()
+
+  await app.go(`${DETAIL}?id=${MEETINGS.vote}`)
+  await app.button('去参与').tap()
+  await fillForm(app)
+  const { id: userId } = server.user('suwanqing')
+  registrations.push({ ...registrations[1]!, id: 99, meetingId: MEETINGS.vote, userId })
+  await app.button('确定').tap()
+  await app.expectTop(OWN)
+  await expect(app.top.locator('footer')).toHaveText(/待审核\s*取消参与/)
+})
+
 test('a questionnaire is answered whole and once, by a user with a phone', async ({ app, server }) => {
   const ADD = 'app.regist.activityrecord.add'
   await app.open(`${DETAIL}?id=${MEETINGS.evaluation}`, { user: 'nophone' })
@@ -249,7 +272,7 @@ test('a questionnaire is answered whole and once, by a user with a phone', async
   await app.button('提交').tap()
   await expect(app.toast).toHaveText('系统繁忙')
   accept()
-  server.loseAnswer(ADD)
+  const reconnect = server.loseAnswer(ADD)
   await app.doubleTap(app.button('提交'))
   await app.expectStack('/pagesD/vote/index')
   expect(server.sent(ADD)).toHaveLength(2)
@@ -264,4 +287,16 @@ test('a questionnaire is answered whole and once, by a user with a phone', async
   await app.button('参与').first().tap()
   await expect(app.top.getByRole('radio', { checked: true })).toHaveText(['满意', '部分解决', '愿意'])
   await expect(app.button('提交')).toBeDisabled()
+
+  reconnect()
+  const { answers } = server.shop.community.questionnaires[0]!
+  const { 1: given } = answers
+  delete answers[1]
+  await app.back()
+  await app.button('参与').first().tap()
+  for (const option of ['满意', '部分解决', '愿意']) await choose(option)
+  answers[1] = given!
+  await app.button('提交').tap()
+  await expect(app.toast).toHaveText('您已提交过该问卷')
+  await app.expectStack('/pagesD/vote/index')
 })

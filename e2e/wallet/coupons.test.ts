@@ -248,6 +248,15 @@ test.describe('an exchange coupon', () => {
     await app.expectStack(MINE, '/pagesE/order/myOrder')
   })
 
+  test('that was used on another phone is offered no more', async ({ app, server }) => {
+    await openCheckout(app, server, 0)
+    await app.radio('微信支付').tap()
+    for (const claim of claims(server.shop)) claim.orderId ??= 1
+    await app.button('立即支付').tap()
+    await expect(app.toast).toHaveText('兑换券不可用')
+    await expect(app.button('立即支付')).toBeHidden()
+  })
+
   test('whose sheet is cancelled leads to the orders', async ({ app, server }) => {
     await openCheckout(app, server, 0)
     await expect(app.top.getByRole('switch')).toBeHidden()

@@ -1,4 +1,6 @@
 import { POINTS_SAMPLES } from '../../gateway/demo/points'
+import { SIGN_IN } from '../../gateway/records/points'
+import { movePoints } from '../../gateway/rules/ledgers'
 import { DAY, expect, test, type App } from '../harness'
 import { typePassword } from '../harness/paying'
 
@@ -181,4 +183,7 @@ test('with several sign-ins a day the button follows the server', async ({ app, 
   // The page is left open overnight.
   await app.passTime(DAY)
   await expect(app.button('点击签到')).toBeVisible()
+  for (let phone = 0; phone < 2; phone++) movePoints(server.shop, server.user(), 5, SIGN_IN)
+  await app.button('点击签到').tap()
+  await expect(app.button('今日已签')).toBeVisible()
 })
