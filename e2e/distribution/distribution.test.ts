@@ -118,6 +118,7 @@ test('after a moment offline, what was not sent stays typed and goes out with th
   await app.button('提现').tap()
   await expect.poll(() => server.sent(WITHDRAW).slice(sent)).toMatchObject([{ amoney: '30' }])
 
+  await expect(app.top.locator('[aria-busy=true]')).toHaveCount(0)
   server.shop.distribution.terms.feeRate = 0.2
   await app.button('提现').tap()
   await expect(app.toast).toHaveText('提现手续费已变为20%，请确认后再提现')
