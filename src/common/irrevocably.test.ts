@@ -58,12 +58,13 @@ it('posts again once the page has loaded for any other reason', async () => {
   expect([await tap(), sent.length]).toEqual([undefined, 2])
 })
 
-it('files a record that was changed in doubt only on a further tap, if the earlier one has arrived', async () => {
+it('files a lost record by the next tap, and one changed in doubt by a further tap if the first has arrived', async () => {
   await mountPages()
   const filed: string[] = []
   let online = false
+  let arrives = true
   const file = async (name: string) => {
-    filed.push(name)
+    if (arrives) filed.push(name)
     if (!online) throw new TransportError('')
     return { code: 200 }
   }
@@ -79,6 +80,12 @@ it('files a record that was changed in doubt only on a further tap, if the earli
   online = true
   expect([await tap({ name: '红茶' }), [...filed]]).toEqual([null, ['茶']])
   expect([await tap({ name: '红茶' }), filed]).toEqual([{ code: 200 }, ['茶', '红茶']])
+
+  filed.length = 0
+  online = arrives = false
+  await tap({ name: '茶' })
+  online = arrives = true
+  expect([await tap({ name: '茶' }), filed]).toEqual([{ code: 200 }, ['茶']])
 })
 
 it('counts as deleted what has gone on another phone, and nothing else that is refused', async () => {

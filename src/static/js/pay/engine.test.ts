@@ -865,7 +865,8 @@ describe('the price', () => {
     expect(currentPage()?.route).toBe(PAGE)
   })
 
-  it.each([30, 42])(
+  // The wallet holds just 100.
+  it.each([30, 100])(
     "is the order's: said when it is another (%i on a later show), and paid by the next tap",
     async (later) => {
       const answer = deferred()
@@ -874,12 +875,12 @@ describe('the price', () => {
       await submit(checkout, 'balance')
       replies[SETTLE] = ok({ ...settlement, total: later })
       await show(checkout)
-      answer.resolve(ok({ ...order, total: 42 }))
+      answer.resolve(ok({ ...order, total: 100 }))
       await wait()
       expect([checkout.total, checkout.keypad.pay_display, feedback.toast]).toEqual([
-        42,
+        100,
         false,
-        '订单金额已变为￥42.00，请确认后再支付',
+        '订单金额已变为￥100.00，请确认后再支付',
       ])
       await submit(checkout, 'balance', { type: false })
       expect(checkout.keypad.pay_display).toBe(true)
