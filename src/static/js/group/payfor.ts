@@ -74,8 +74,8 @@ export function groupHost(checkout: Checkout<GroupPricing>, query: Query): Check
         ptcode: ptcode ?? '',
         pay_type: payTypeOf(checkout.way),
       } as const
-      const { code, message, data } = enveloped(await post(`app/${action}/createOrder`, fields, 'm'))
-      if (code !== 200) return { refusal: data?.msg || message }
+      const { code, message, msg, data } = enveloped(await post(`app/${action}/createOrder`, fields, 'm'))
+      if (code !== 200) return { refusal: data?.msg || message || msg }
       if (!data?.order || Number(data.code) === 500) return { refusal: data?.msg }
       return { order: { order_id: data.order_id, sNo: data.order, total: checkout.total } }
     },

@@ -13,7 +13,7 @@ import type {
 import { quietly } from '@/common/guard'
 import { irrevocably, UNCONFIRMED_ORDER } from '@/common/irrevocably'
 import { createLoader, type Loader } from '@/common/loader'
-import { toCents, withAmount } from '@/common/money'
+import { toCents, withAmount, yuan } from '@/common/money'
 import { post } from '@/common/req/request'
 import { assign, recordOf } from '@/common/values'
 import { language } from '@/language'
@@ -47,6 +47,8 @@ export type Quote = Partial<Omit<SettlementResult, 'products'>> & {
   part?: PresalePart
   /** Of a presale, what is due later. */
   balance?: Numeric
+  /** Of an exchange. */
+  points?: Numeric
 }
 
 /** A confirmation page's own steps. Those of `PayHost` that it leaves out are those of an ordinary order. */
@@ -150,14 +152,12 @@ export function createCheckout<D extends object>(page: Page, hostOf: HostOf<D>):
         checkout.mayExist = true
         return reprice(checkout)
       }
+      const seen = { ...checkout }
       const creation = (await irrevocably(page, ask, reload, UNCONFIRMED_ORDER))?.creation
       if (!creation || !('refusal' in creation) || creation.leave) return creation
       // What it was refused for may be gone, such as the coupon or the group, and every further try would name it too.
-      const before = checkout.address
       await quietly(() => reprice(checkout))
-      // In the place of an address that is gone the server has taken another.
-      const moved = before && String(before.id) !== String(checkout.address?.id)
-      return moved ? { refusal: '收货地址已更换，请核对后再提交' } : creation
+      return { ...creation, change: changeSince(seen, checkout) }
     },
   }
 
@@ -224,6 +224,22 @@ export async function reprice(checkout: Checkout, first?: () => Promise<unknown>
 }
 
 const costOf = ({ total, balance }: Quote) => toCents(total) + toCents(balance)
+
+const placeOf = ({ is_express, address, shop_list }: Checkout) => (is_express ? address : shop_list)
+
+/** In words. In the place of an address or a pickup store that is gone, the server takes another. */
+function changeSince(seen: Checkout, now: Checkout) {
+  const from = placeOf(seen)
+  const to = placeOf(now)
+  const moved = !now.ownHost.virtual && from && to && String(from.id) !== String(to.id)
+  const changes = [
+    moved && (now.is_express ? '已改用其他收货地址' : '已改用其他自提门店'),
+    now.total !== seen.total && `订单金额已变为${yuan(now.total)}`,
+    toCents(now.quote.balance) !== toCents(seen.quote.balance) && `尾款已变为${yuan(now.quote.balance)}`,
+    Number(now.quote.points) > Number(seen.quote.points) && `所需积分已变为${now.quote.points}`,
+  ].filter(Boolean)
+  return changes.length ? `${changes.join('，')}，请核对后再提交` : undefined
+}
 
 /** Pickup costs no freight, also where the server is not asked again. */
 const amountOf = ({ quote, ownHost, is_express }: Checkout) =>

@@ -254,6 +254,25 @@ describe('a refusal that keeps the page', () => {
     expect([currentPage()?.route, count(SETTLE)]).toEqual([PAGE, [2]])
   })
 
+  const another = { id: 4, name: '周' }
+  it.each([
+    [true, { address: another, total: 35 }, '，已改用其他收货地址，订单金额已变为￥35.00，请核对后再提交'],
+    [false, { address: another, shop_list: { id: 10 } }, '，已改用其他自提门店，请核对后再提交'],
+    [true, { address: [] }, ''],
+  ])('by the creation tells what the next try would take unseen (by courier: %s, now %j)', async (...row) => {
+    const [courier, later, change] = row
+    const checkout = await openCheckout()
+    sChange(checkout, courier)
+    await wait()
+    replies[CREATE] = { code: 432, err: '优惠券不可用' }
+    replies[SETTLE] = ok({ ...settlement, ...later })
+    await submit(checkout)
+    expect(feedback.toast).toBe(`优惠券不可用${change}`)
+    replies[CREATE] = ok({ ...order, total: checkout.total })
+    await submit(checkout)
+    expect(feedback.toast).toBe(change ? '支付成功！' : '请先设置收货地址')
+  })
+
   it('asks for a password before any order, and learns of one that was set after the order', async () => {
     replies[SETTLE] = ok({ ...settlement, password_status: 0, total: 0 })
     replies[CREATE] = ok({ ...order, total: 0 })
@@ -894,6 +913,25 @@ describe('the price', () => {
       expect([feedback.toast, count(WALLET)]).toEqual(['金额不足以支付商品价格', [0]])
     },
   )
+
+  it.each([
+    [30, '所需积分已变为2100，请确认后再兑换'],
+    [35, '订单金额已变为￥35.00，所需积分已变为2100，请确认后再兑换'],
+  ])('of an exchange is in points too (and ￥%i), also where a later show has learned them first', async (...row) => {
+    const [total, told] = row
+    const answer = deferred()
+    replies[SETTLE] = ok({ ...settlement, integral: 2000 })
+    replies['app/integral/payment'] = () => answer.promise
+    const checkout = await openCheckout({ product }, pointsHost as unknown as HostOf<object>)
+    await submit(checkout)
+    replies[SETTLE] = ok({ ...settlement, integral: 2100, total })
+    await show(checkout)
+    answer.resolve(ok({ ...order, total, total_score: 2100 }))
+    await wait()
+    expect([feedback.toast, count(WECHAT)]).toEqual([told, [0]])
+    await submit(checkout)
+    expect(fieldsOf(WECHAT)).toMatchObject([{ total: String(total) }])
+  })
 
   it('is asked again after a creation without an answer, before another is sent', async () => {
     const checkout = await openCheckout()

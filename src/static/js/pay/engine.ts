@@ -81,12 +81,14 @@ async function createOrder(pay: Payment) {
   pay.order = creation.order
   if (creation.paid) return void (await succeed(pay))
   const total = creation.total ?? pay.total
-  if (toCents(total) !== toCents(seen)) return showNewTotal(pay, total)
+  if (toCents(total) !== toCents(seen)) return showNewTotal(pay, total, creation.change)
   return creation.change ? toast(creation.change, 3000) : creation.order
 }
 
-async function refuse(pay: Payment, { refusal, leave }: Refusal): Promise<undefined> {
-  toast(refusal || toasts.orderDetailsr.tolvaPayThree[2])
+async function refuse(pay: Payment, { refusal, change, leave }: Refusal): Promise<undefined> {
+  const reason = refusal || toasts.orderDetailsr.tolvaPayThree[2]
+  if (change) toast(`${reason}，${change}`, 3000)
+  else toast(reason)
   if (leave) await pay.page.after(1500, navigateBack)
 }
 

@@ -133,10 +133,10 @@ async function isAsShown(pay: Payment, standing: Standing) {
 }
 
 /** The next tap pays it. */
-export function showNewTotal(pay: Payment, total: Standing['z_price']) {
+export function showNewTotal(pay: Payment, total: Standing['z_price'], then = '请确认后再支付') {
   if (pay.order) pay.order = { ...pay.order, total }
   setTotal(pay, total)
-  toast(`订单金额已变为${yuan(total)}，请确认后再支付`, 3000)
+  toast(`订单金额已变为${yuan(total)}，${then}`, 3000)
 }
 
 /** Loads the bill again after a refusal. */

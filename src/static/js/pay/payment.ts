@@ -30,6 +30,8 @@ export type Creation =
 
 export interface Refusal {
   refusal: string | undefined
+  /** What the next try will take that the buyer has not seen. It is told too. */
+  change?: string
   /** The page goes back. */
   leave?: boolean
   /** The password was wrong: the keypad opens again. */

@@ -15,6 +15,7 @@ import { store } from '@/store'
 import { fakeServer, mountPages, recordingPhone } from '@/testing'
 import { createShop, SAMPLES } from '../../../../gateway/demo'
 import type { Order } from '../../../../gateway/records'
+import { claims } from '../../../../gateway/rules/coupons'
 import { pendingPayments, receiveNotice } from '../../../../gateway/rules/payments'
 import { callerOf, productOf, userOf } from '../../../../gateway/testing'
 import { sChange, type Checkout } from './checkout'
@@ -208,6 +209,12 @@ const STEPS_OF_A_BUYER: ((session: Session) => unknown)[] = [
     const order = ownOrders().find(({ payments, closedAt }) => !payments.length && !closedAt)
     if (order && payment()?.state !== 'paying') order.total += dice.pick([-500, 700])
     else for (const { skus } of shop.goods) for (const sku of skus) sku.price += 100
+  },
+  // Right before the tap, another phone spends the coupons and deletes an address, or takes that back.
+  ({ shop, dice, tap }) => {
+    for (const claim of claims(shop)) claim.orderId = claim.orderId ? undefined : -1
+    dice.pick(shop.addresses).userId *= -1
+    tap()
   },
   () => pressBack(),
 ]

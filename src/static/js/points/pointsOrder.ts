@@ -18,10 +18,11 @@ export function pointsHost(checkout: Checkout<PointsSettlement>, { id = '' }: Qu
     // For this type the general settlement answers in a form of its own.
     settle: () =>
       post('app/order/SettlementNew', exchange()) as Promise<ApiEnvelope> as Promise<ApiEnvelope<PointsSettlement>>,
-    quote({ address, total, user_money, password_status, enterless, products }) {
+    quote({ address, total, integral, user_money, password_status, enterless, products }) {
       return {
         address,
         total,
+        points: integral,
         user_money,
         password_status,
         enterless,
@@ -31,10 +32,11 @@ export function pointsHost(checkout: Checkout<PointsSettlement>, { id = '' }: Qu
     },
     refusal: language.integral.integral_order.Tips[6],
     async create() {
+      const { points } = checkout.quote
       const creation = createdBy(await post('app/integral/payment', { ...exchange(), ...orderFields(checkout) }))
       const integral = 'order' in creation ? creation.order.total_score : undefined
       // Fewer, or a server that does not tell them, need no second look.
-      if (!(Number(integral) > Number(checkout.settled.integral))) return creation
+      if (!(Number(integral) > Number(points))) return creation
       checkout.settled = { ...checkout.settled, integral }
       return { ...creation, change: `所需积分已变为${integral}，请确认后再兑换` }
     },
