@@ -249,7 +249,8 @@ it.each(Array.from({ length: SESSIONS }, (_, seed) => seed + 1))('session %i', a
     const asked = sent.length
     const pay = payment()
     tap()
-    await wait(1500)
+    // No longer than a toast stands.
+    await wait(1000)
     const reacts = sent.length > asked || pay?.keypad.pay_display || feedback.toast || feedback.modals.length
     if (pay && payment() === pay && !reacts) faults.push(`a dead button: ${pay.state}, ${pay.fastTap}`)
     void type()
