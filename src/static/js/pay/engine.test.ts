@@ -462,13 +462,21 @@ describe('a payment that the server learns of late', () => {
     expect([top(), isDoubtful('order:5')]).toEqual([route, doubtful])
   })
 
-  it('is awaited, too, where the group was over first', async () => {
+  it('is awaited, too, where the group was over first, which closes every other order to join it', async () => {
     const joining = { z_price: 30, pttype: 'cantuan', gstatus: { ptstatus: 3 } }
     replies['app/groupbuy/payfor'] = ok({ ...buyer, is_add: 1, buymsg: settlement.address })
     replies['app/groupbuy/createOrder'] = ok({ code: 200, order: 'PT1', order_id: 4 })
     replies['app/groupbuy/order_details'] = ok({ ...joining, status: 0 })
     const goods = '{"pid":1,"num":1,"price":30}'
-    await submit(await openCheckout({ product: goods }, groupHost as unknown as HostOf<object>))
+    const open = () => openCheckout({ product: goods }, groupHost as unknown as HostOf<object>)
+    replies[WECHAT] = { code: 109, message: '该团已结束' }
+    const slower = await open()
+    await submit(slower)
+    expect(slower.state).toBe('closed')
+    await wait(1500)
+
+    replies[WECHAT] = ok({ prepayid: 'p' })
+    await submit(await open())
     replies['app/groupbuy/order_details'] = ok({ ...joining, status: 9 })
     await wait(2000)
     expect(top()).toBe(RESULT)
