@@ -79,10 +79,18 @@ test('the default moves, cannot be switched off, and addresses go one by one', a
   await expect(standard).toContainText('林知远')
   expect([server.sent('app/address/set_default').length, server.sent('app/address/index').length]).toEqual([1, 1])
 
+  // Another phone adds one and deletes it again.
+  const { addresses } = server.shop
+  addresses.push({ ...addresses[0]!, id: 99, name: '陈新', isDefault: false })
   await action(app, '林知远', '编辑').tap()
   await expect(defaultSwitch(app)).toBeChecked()
   await expect(defaultSwitch(app)).toBeDisabled()
   await app.back()
+  await expect(app.cards).toHaveCount(4)
+  addresses.pop()
+  await action(app, '陈新', '默认地址').tap()
+  await expect(app.toast).toHaveText('地址不存在')
+  await expect(app.cards).toHaveCount(3)
 
   const remove = async (name: string, question: string) => {
     await action(app, name, '删除').tap()
