@@ -119,7 +119,7 @@ export function orderEndings(pay: Payment, kind: keyof typeof WALLET_RECEIPTS = 
 export function createdBy(answer: ApiEnvelope<OrderPayInfo> & { status?: Numeric; err?: string }): Creation {
   const { code, status, err, message, msg, data } = enveloped(answer)
   if (code !== 200 && Number(status) !== 1) return { refusal: err || message || msg, leave: code !== 432 }
-  return data?.sNo ? { order: { ...data, sNo: data.sNo }, total: data.total } : { refusal: undefined, leave: true }
+  return data?.sNo ? { order: { ...data, sNo: data.sNo }, total: data.total } : { refusal: err, leave: true }
 }
 
 const DEPOSIT_PAID = '/pagesC/bond/success'

@@ -233,13 +233,14 @@ describe('a refusal that keeps the page', () => {
   })
 
   it.each([
-    [{ code: 432, message: '稍后' }, PAGE],
-    [{ code: 109, message: '没货' }, '/pages/tabBar/home'],
-    [ok({}), '/pages/tabBar/home'],
-    [{ code: 0, status: 1, data: order }, RESULT],
-  ])('creation answered with %j ends on %s', async (answer, route) => {
+    [{ code: 432, message: '稍后' }, PAGE, '稍后'],
+    [{ code: 109, msg: '没货' }, '/pages/tabBar/home', '没货'],
+    [{ ...ok({}), status: 0, err: '没货' }, '/pages/tabBar/home', '没货'],
+    [{ code: 0, status: 1, data: order }, RESULT, '支付成功！'],
+  ])('creation answered with %j ends on %s', async (answer, route, told) => {
     replies[CREATE] = answer
     await submit(await openCheckout({ cart_id: 1 }))
+    expect(feedback.toast).toBe(told)
     await wait(1500)
     expect(currentPage()?.route).toBe(route)
   })
