@@ -274,6 +274,20 @@ describe('a refusal that keeps the page', () => {
     expect(feedback.toast).toBe(change ? '支付成功！' : '请先设置收货地址')
   })
 
+  it('for want of money follows the balance, which another phone may spend or top up', async () => {
+    const holds = (user_money: number) => (replies[DETAILS] = ok({ status: 0, z_price: 30, user_money }))
+    const checkout = await openCheckout()
+    replies[WALLET] = { code: 112, message: '余额不足' }
+    holds(7)
+    await submit(checkout, 'balance')
+    holds(30)
+    await submit(checkout)
+    expect([feedback.toast, count(WALLET)]).toEqual(['金额不足以支付商品价格', [1]])
+    replies[WALLET] = ok()
+    await submit(checkout)
+    expect(feedback.toast).toBe('支付成功！')
+  })
+
   it('asks for a password before any order, and learns of one that was set after the order', async () => {
     replies[SETTLE] = ok({ ...settlement, password_status: 0, total: 0 })
     replies[CREATE] = ok({ ...order, total: 0 })

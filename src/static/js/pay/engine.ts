@@ -10,7 +10,7 @@ import { navigateBack, navigateTo, whileBackWaits } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { endDoubts } from './doubts'
 import { tellIfUnpaid } from './endings'
-import { confirmPayment, mayPay, reloadBill, showNewTotal, succeed, underDoubt } from './outcome'
+import { confirmPayment, mayPay, reloadBill, resume, showNewTotal, succeed, underDoubt } from './outcome'
 import { handToMiniProgram, sheetParams } from './params'
 import { setTotal, type Bill, type Creation, type Payment, type Refusal } from './payment'
 import { openSheet, providerOf } from './sheet'
@@ -125,7 +125,11 @@ async function clientTransferPay(pay: Payment, order: Bill) {
 async function payFromWallet(pay: Payment): Promise<unknown> {
   const { host, page } = pay
   const amount = host.walletPart?.() || pay.total
-  if (toCents(amount) > toCents(pay.user_money)) return toast(host.texts?.shortfall ?? toasts.order.moneyMin)
+  if (toCents(amount) > toCents(pay.user_money)) {
+    // Once the button is free again: it may have been topped up on another phone.
+    void page.after(0, () => resume(pay))
+    return toast(host.texts?.shortfall ?? toasts.order.moneyMin)
+  }
   const entry = await pay.keypad.ask(host)
   if (entry === 'cancelled') return host.walletCancel?.()
   if (entry === 'stopped' || page.closed) return

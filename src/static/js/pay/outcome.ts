@@ -139,8 +139,12 @@ export function showNewTotal(pay: Payment, total: Standing['z_price'], then = '�
   toast(`订单金额已变为${yuan(total)}，${then}`, 3000)
 }
 
-/** Loads the bill again after a refusal. */
-export const reloadBill = async (pay: Payment) => void (await isAsShown(pay, await ask(pay, true)))
+/** Loads the bill and the balance again after a refusal: both may have changed on another phone. */
+export async function reloadBill(pay: Payment) {
+  const standing = await ask(pay, true)
+  show_pay_way(pay, standing)
+  await isAsShown(pay, standing)
+}
 
 /** Loads the bill again when the buyer is back. The ways to pay stay those of the page. */
 export async function resume(pay: Payment) {
