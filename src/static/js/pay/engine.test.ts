@@ -265,10 +265,10 @@ describe('a refusal that keeps the page', () => {
     const checkout = await openCheckout()
     sChange(checkout, courier)
     await wait()
-    replies[CREATE] = { code: 432, err: '优惠券不可用' }
+    replies[CREATE] = { code: 432, err: '优惠券不可用！' }
     replies[SETTLE] = ok({ ...settlement, ...later })
     await submit(checkout)
-    expect(feedback.toast).toBe(`优惠券不可用${change}`)
+    expect(feedback.toast).toBe(`优惠券不可用${change || '！'}`)
     replies[CREATE] = ok({ ...order, total: checkout.total })
     await submit(checkout)
     expect(feedback.toast).toBe(change ? '支付成功！' : '请先设置收货地址')

@@ -87,7 +87,7 @@ async function createOrder(pay: Payment) {
 
 async function refuse(pay: Payment, { refusal, change, leave }: Refusal): Promise<undefined> {
   const reason = refusal || toasts.orderDetailsr.tolvaPayThree[2]
-  if (change) toast(`${reason}，${change}`, 3000)
+  if (change) toast(`${reason.replace(/[。！]$/, '')}，${change}`, 3000)
   else toast(reason)
   if (leave) await pay.page.after(1500, navigateBack)
 }
