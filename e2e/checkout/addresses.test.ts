@@ -180,4 +180,12 @@ test('an address that another phone changes or deletes meanwhile is neither over
   server.shop.addresses.pop()
   await action(app, '林知远', '默认地址').tap()
   await expect(app.card('林知远')).toHaveCount(0)
+
+  await app.go(`${CHECKOUT}?product=${encodeURIComponent(productOf(SAMPLES.freightByProvince))}`)
+  await app.button(/同禾大厦/).tap()
+  await app.radio('周静宜').waitFor()
+  server.shop.addresses = server.shop.addresses.filter(({ name }) => name !== '周静宜')
+  await app.radio('周静宜').tap()
+  await app.back()
+  await expect(app.toast).toHaveText('收货地址已更换，请核对后再提交')
 })

@@ -232,7 +232,7 @@ test.describe('an exchange coupon', () => {
     await app.radio('微信支付').tap()
     callerOf(server.shop, 'demo')('app/address/del_adds', { addr_id: 1 })
     await app.button('立即支付').tap()
-    await expect(app.toast).toHaveText('收货地址已更换，请核对后再提交')
+    await expect(app.toast).toContainText('收货地址已更换，订单金额已变为￥42.00，请核对后再提交')
     await expect(app.button(/南山区/)).toBeVisible()
     await app.button('立即支付').tap()
     await app.answerPayment()

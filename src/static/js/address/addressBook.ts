@@ -61,9 +61,9 @@ export const chooseAddress = ({ id }: ShippingAddress) => store.SET_ADDRESS_ID(i
 export const chosenAddress = (id: Numeric, answered: ShippingAddress | undefined) =>
   !id || (answered && isAddress(answered, id) && isDefault(answered)) ? {} : { address_id: id }
 
-/** For an order that was refused: whether the server has put another address in the place of one that is gone. */
-export const replacedAddress = (before?: ShippingAddress, now?: ShippingAddress) =>
-  before && now && !isAddress(now, before.id) ? '收货地址已更换，请核对后再提交' : ''
+/** Whether the server has put another address, or pickup store, in the place of one that is gone. */
+export const isReplaced = (before?: { id?: Numeric }, now?: { id?: Numeric }) =>
+  !!before && !!now && String(before.id) !== String(now.id)
 
 /** A new address becomes that of the order. `isFirst`: the opener knew of no other. */
 export function addressAdded(id: Numeric, { isFirst, asDefault }: { isFirst: boolean; asDefault: boolean }) {

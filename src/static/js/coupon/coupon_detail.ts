@@ -11,8 +11,9 @@ import { language } from '@/language'
 import { showModal, toast } from '@/platform/feedback'
 import { HOME, navigateBack, redirectTo, switchTab, type Page } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { chosenAddress, replacedAddress } from '@/static/js/address/addressBook'
+import { chosenAddress, isReplaced } from '@/static/js/address/addressBook'
 import { payTypeOf, type PayChoiceKey } from '@/static/js/pay/methods'
+import { ADDRESS_REPLACED, changeNotice, newTotal } from '@/static/js/pay/outcome'
 import { setTotal, type Creation, type PayHost, type Payment } from '@/static/js/pay/payment'
 import { preloadReceipt, showReceipt } from '@/static/js/pay/receipt'
 import { askPayParams, PAY_TYPES } from '@/static/js/pay/sheet'
@@ -104,15 +105,18 @@ export async function settle(page: ExchangePage) {
   return answer
 }
 
-/** The order may cost something else than was shown. A wallet part that covered all it could goes on doing so. */
-export function followTotal(page: ExchangePage) {
-  const before = page.total
+/**
+ * The order may cost something else than was shown, or the wallet hold less. A wallet part that covered all it could goes
+ * on doing so.
+ */
+export function followPayment(page: ExchangePage) {
   const total = toCents(page.pay.total)
-  if (page.walletPaid || total === before) return
-  page.total = total
+  const balance = toCents(page.pay.user_money)
+  if (page.walletPaid || (total === page.total && balance === page.balance)) return
+  const before = mostFromWallet(page.total, page.balance)
+  assign(page, { total, balance })
   const part = toCents(page.value)
-  const most = mostFromWallet(total, page.balance)
-  if (page.useWallte && (part > most || part === mostFromWallet(before, page.balance))) fillWalletPart(page)
+  if (page.useWallte && (part > mostFromWallet(total, balance) || part === before)) fillWalletPart(page)
 }
 
 export function exchangeHost(page: ExchangePage): PayHost {
@@ -188,9 +192,14 @@ async function createOrder(page: ExchangePage): Promise<Creation | undefined> {
   if (!creation) return undefined
   if ('refusal' in creation) {
     // What it was refused for may be gone, and every further try would name it too.
-    const before = addressOf(page)
+    const address = addressOf(page)
+    const { total } = page
     await quietly(() => settle(page))
-    return { refusal: replacedAddress(before, addressOf(page)) || creation.refusal || Tips[2] }
+    const change = changeNotice(
+      isReplaced(address, addressOf(page)) && ADDRESS_REPLACED,
+      page.total !== total && newTotal(page.total / 100),
+    )
+    return { refusal: creation.refusal || Tips[2], change }
   }
   return { ...creation, paid: toCents(creation.total ?? page.total / 100) === 0 }
 }

@@ -22,11 +22,11 @@ import { navigateBack, type Page } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import type { Query } from '@/platform/url'
 import { store } from '@/store'
-import { chosenAddress } from '../address/addressBook'
+import { chosenAddress, isReplaced } from '../address/addressBook'
 import type { PresalePart } from '../preSale/terms'
 import { appliedCoupons, type CouponPicks } from './couponChoice'
 import { payTypeOf } from './methods'
-import { resume } from './outcome'
+import { ADDRESS_REPLACED, changeNotice, newTotal, resume } from './outcome'
 import { createPayment, setTotal, show_pay_way, type Creation, type PayHost, type Payment } from './payment'
 import { createdBy, leaveNotice, orderEndings, paymentOf } from './endings'
 import { preloadReceipt } from './receipt'
@@ -227,18 +227,14 @@ const costOf = ({ total, balance }: Quote) => toCents(total) + toCents(balance)
 
 const placeOf = ({ is_express, address, shop_list }: Checkout) => (is_express ? address : shop_list)
 
-/** In words. In the place of an address or a pickup store that is gone, the server takes another. */
 function changeSince(seen: Checkout, now: Checkout) {
-  const from = placeOf(seen)
-  const to = placeOf(now)
-  const moved = !now.ownHost.virtual && from && to && String(from.id) !== String(to.id)
-  const changes = [
-    moved && (now.is_express ? '已改用其他收货地址' : '已改用其他自提门店'),
-    now.total !== seen.total && `订单金额已变为${yuan(now.total)}`,
+  const moved = !now.ownHost.virtual && isReplaced(placeOf(seen), placeOf(now))
+  return changeNotice(
+    moved && (now.is_express ? ADDRESS_REPLACED : '自提门店已更换'),
+    now.total !== seen.total && newTotal(now.total),
     toCents(now.quote.balance) !== toCents(seen.quote.balance) && `尾款已变为${yuan(now.quote.balance)}`,
     Number(now.quote.points) > Number(seen.quote.points) && `所需积分已变为${now.quote.points}`,
-  ].filter(Boolean)
-  return changes.length ? `${changes.join('，')}，请核对后再提交` : undefined
+  )
 }
 
 /** Pickup costs no freight, also where the server is not asked again. */
@@ -265,6 +261,9 @@ function handleOrderAddress(checkout: Checkout, quote: Quote) {
   checkout.shop_status = !!address && !!checkout.ownHost.pickup && Number(quote.shop_status) === 1
 
   checkout.address = address?.name ? address : undefined
+  // The one that was chosen may have gone on another phone.
+  const chosen = checkout.address_id ? { id: checkout.address_id } : undefined
+  toast(changeNotice(isReplaced(chosen, checkout.address) && ADDRESS_REPLACED))
   checkout.address_id = checkout.address?.id ?? ''
 }
 

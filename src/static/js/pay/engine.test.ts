@@ -257,8 +257,8 @@ describe('a refusal that keeps the page', () => {
 
   const another = { id: 4, name: '周' }
   it.each([
-    [true, { address: another, total: 35 }, '，已改用其他收货地址，订单金额已变为￥35.00，请核对后再提交'],
-    [false, { address: another, shop_list: { id: 10 } }, '，已改用其他自提门店，请核对后再提交'],
+    [true, { address: another, total: 35 }, '，收货地址已更换，订单金额已变为￥35.00，请核对后再提交'],
+    [false, { address: another, shop_list: { id: 10 } }, '，自提门店已更换，请核对后再提交'],
     [true, { address: [] }, ''],
   ])('by the creation tells what the next try would take unseen (by courier: %s, now %j)', async (...row) => {
     const [courier, later, change] = row

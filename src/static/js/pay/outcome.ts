@@ -1,4 +1,5 @@
 // How a payment ends. The server's word is the only one, and it may learn of a payment some seconds after the buyer.
+import type { Numeric } from '@/api'
 import { quietly } from '@/common/guard'
 import { toCents, yuan } from '@/common/money'
 import { tellAndOpen } from '@/common/tellAndOpen'
@@ -132,11 +133,21 @@ async function isAsShown(pay: Payment, standing: Standing) {
   return false
 }
 
+export const newTotal = (total: Numeric | undefined) => `订单金额已变为${yuan(total)}`
+
 /** The next tap pays it. */
 export function showNewTotal(pay: Payment, total: Standing['z_price'], then = '请确认后再支付') {
   if (pay.order) pay.order = { ...pay.order, total }
   setTotal(pay, total)
-  toast(`订单金额已变为${yuan(total)}，${then}`, 3000)
+  toast(`${newTotal(total)}，${then}`, 3000)
+}
+
+export const ADDRESS_REPLACED = '收货地址已更换'
+
+/** For what the next try would take that the buyer has not seen. Empty where there is nothing. */
+export function changeNotice(...changes: (string | false)[]) {
+  const told = changes.filter(Boolean)
+  return told.length ? `${told.join('，')}，请核对后再提交` : ''
 }
 
 /** Loads the bill and the balance again after a refusal: both may have changed on another phone. */
