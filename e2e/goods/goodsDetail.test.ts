@@ -122,7 +122,16 @@ test('buys once, and starts afresh on the way back', async ({ app, server }) => 
   await expect(app.top.getByRole('heading', { name: '改了名的保温杯' })).toBeVisible()
   await app.button('立即购买').tap()
   await expect(app.skuSheet).toBeVisible()
-  await expect(app.skuSheet.getByRole('button', { pressed: true })).toHaveCount(0)
+  const chosen = app.skuSheet.getByRole('button', { pressed: true })
+  await expect(chosen).toHaveCount(0)
+
+  // Once lost, the choice is shown again before anything is done with it.
+  const reconnect = server.cut(BUY)
+  for (const name of ['曜石黑', '750ml', '确认']) await app.skuSheet.getByRole('button', { name, exact: true }).tap()
+  await expect(app.toast).toHaveText(/网络/)
+  reconnect()
+  await app.button('加入购物车').tap()
+  await expect(chosen).toHaveText(['曜石黑', '750ml'])
 })
 
 test('a purchase stops at the limit, and at stock that has gone meanwhile', async ({ app, server }) => {

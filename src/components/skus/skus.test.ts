@@ -62,6 +62,8 @@ it('leaves the choice alone when the product is loaded again under the open shee
   await tap('红')
   sheet.vm.initData({ skuBeanList: [{ ...skuBeanList[0]!, Stock: 0 }, skuBeanList[1]!] })
   expect(sheet.vm).toMatchObject({ haveSkuBean: '', numb: 3, num: 50 })
+  sheet.vm.initData({ skuBeanList: [{ SkuID: 4, Price: 9, Pic: '', Stock: 2 }] })
+  expect(sheet.vm).toMatchObject({ haveSkuBean: { cid: 4 }, numb: 2, num: 2 })
 })
 
 it.each([

@@ -59,5 +59,6 @@ export const Tolvane_buy_handle = (page: GoodsDetailHost) =>
   beginPurchase(page, (cid) => {
     const product = directBuyProduct({ pro_id: page.pro_id, numb: page.numb, option: {} }, cid)
     const query = { product, isDistribution: false, canshu: true, returnR: 0, commodity_type: page.commodity_type }
+    page.haveSkuBean = ''
     return registerPurchase(page, product, withQuery('/pagesC/preSale/orderDetailsr', query))
   })

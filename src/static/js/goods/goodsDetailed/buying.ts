@@ -46,7 +46,10 @@ export interface GoodsDetailHost extends GateHost, Purchase, ReturnType<typeof b
 }
 
 export async function Tolvane_confirm(page: GoodsDetailHost) {
-  if (page.num === 0) return toast(texts.kucun, 1000)
+  if (page.num === 0) {
+    page.haveSkuBean = ''
+    return toast(texts.kucun, 1000)
+  }
   if (!page.haveSkuBean) return toast(texts.choose, 1000)
   if (!page.type) return
   if (page.type === TO_CART) await page._shopping?.()
@@ -75,11 +78,9 @@ export const Tolvane_buy_handle = (page: GoodsDetailHost) => beginPurchase(page,
 export function beginPurchase(page: GoodsDetailHost, withSku: (cid: Numeric) => Promise<unknown>) {
   return guard(page, () => {
     page.type = TO_BUY
-    return gateOf(page)?.handleAfterAuth(page, LOGIN_AND_RETURN, async () => {
-      if (!page.haveSkuBean) return skuSheetOf(page)?._mask_display()
-      await withSku(page.haveSkuBean.cid)
-      page.haveSkuBean = ''
-    })
+    return gateOf(page)?.handleAfterAuth(page, LOGIN_AND_RETURN, () =>
+      page.haveSkuBean ? withSku(page.haveSkuBean.cid) : skuSheetOf(page)?._mask_display(),
+    )
   })
 }
 
@@ -87,7 +88,9 @@ export function beginPurchase(page: GoodsDetailHost, withSku: (cid: Numeric) => 
 export async function buy(page: GoodsDetailHost, cid: Numeric) {
   const product = directBuyProduct(page, cid)
 
-  if (await withinLimits(page, { product })) await registerPurchase(page, product, confirmationOf(page, product))
+  const allowed = await withinLimits(page, { product })
+  page.haveSkuBean = ''
+  if (allowed) await registerPurchase(page, product, confirmationOf(page, product))
   else if (!page.showNumLimitDialog) void page._axios()
 }
 
