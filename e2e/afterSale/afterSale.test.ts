@@ -1,5 +1,7 @@
 import { demoOrder } from '../../gateway/demo/orderHistory'
 import { seedOrder } from '../../gateway/demo/seedOrder'
+import { KIND } from '../../gateway/records/afterSales'
+import { applyForAfterSale } from '../../gateway/rules/afterSales'
 import { shipOrder } from '../../gateway/rules/fulfilment'
 import { expect, HOUR, test, type Server } from '../harness'
 import { addPictures, pickFiles, shownPictures } from '../harness/pictures'
@@ -126,6 +128,17 @@ test('once the store has shipped meanwhile, the next tap asks for what is left t
   await expect(reason).toHaveValue('不要了')
   await app.button('提交').tap()
   await expect(app.top).toContainText('退款金额：￥186.00退款说明：不要了')
+})
+
+test('leads on to what another phone has applied for meanwhile', async ({ app, server }) => {
+  const order = demoOrder(server.shop, 'shipped')
+  await app.open(`${FORM}?refund_type=2&order_details_id=${order.lines[0]!.id}&rType=true`, DEMO)
+  await app.top.getByRole('textbox', { name: '退款说明' }).fill('还没收到')
+  applyForAfterSale(server.shop, order, order.lines, { kind: KIND.refundOnly, reason: '不要了' })
+  await app.button('提交').tap()
+  await app.expectStack(LIST)
+  await expect(app.toast).toHaveText('该商品已在售后中，请勿重复申请')
+  await expect(app.cards).toHaveCount(1)
 })
 
 test('cross-border goods are applied for as a whole', async ({ app, server }) => {

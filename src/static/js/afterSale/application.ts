@@ -1,4 +1,5 @@
 import type { AfterSaleApplication, AfterSaleRecord, AfterSaleType, OpenKinds } from '@/api/afterSale'
+import { quietly } from '@/common/guard'
 import { fileRecord } from '@/common/irrevocably'
 import { amountOf } from '@/common/money'
 import { post } from '@/common/req/request'
@@ -65,7 +66,9 @@ export async function apply(page: Page, application: Parameters<typeof send>[0],
   const showFiled = () => page.conclude(0, () => redirectTo('/pagesA/afterSale/afterSale', { searchtxt: filed?.sNo }))
   const file = async (sent: typeof application) => (await send(sent)) ?? {}
   const answer = await fileRecord(page, application, file, isFiled, { unconfirmed, showFiled })
+  // The only goods that it names may have been applied for on another phone.
+  if (answer && answer.code !== 200 && lines.length === 1) await quietly(isFiled)
   if (!answer || !filed) return answer
-  toast(language.refund.Tips[1])
+  toast(answer.code === 200 ? language.refund.Tips[1] : answer.message)
   await showFiled()
 }
