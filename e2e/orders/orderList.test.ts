@@ -142,6 +142,16 @@ test('warns before a presale is cancelled whose deposit was paid on another phon
   server.payOrder(order)
   await card.getByRole('button', { name: '取消订单' }).tap()
   await expect(app.dialog).toContainText('您已支付订金，确定要取消订单吗？')
+  await app.answer('取消')
+
+  // Over another order, the question would seem to be about that one.
+  const unpaid = server.placeOrder({ product: productOf(PRESALES.deposit), type: 'PS' })
+  await app.open(ROUTE, { user: 'demo' })
+  const release = server.hold('app/order/order_details')
+  await app.card(unpaid.sNo).getByRole('button', { name: '取消订单' }).tap()
+  await app.go(`/pagesE/order/order?order_id=${demoOrder(server.shop, 'unpaid').id}`)
+  await app.receiveLate(release, /order_details&/)
+  await expect(app.dialog).toBeHidden()
 })
 
 test('searches by name or number, and follows an order that changes meanwhile', async ({ app, server }) => {

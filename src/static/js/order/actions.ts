@@ -33,6 +33,7 @@ async function onQxddClick({ order, page, refresh }: ButtonHost) {
   }
   if (part === 'balance') endDoubts(orderKey(order.orde_id, 'deposit'))
   if (await turnsOutSettled(order.orde_id)) return void (await refresh())
+  if (!page.isTop) return
   const usual = part === 'balance' ? '您已支付订金，确定要取消订单吗？' : texts.sure1
   const question = isOrderDoubtful(order.orde_id) ? MAYBE_PAID : usual
   if (!(await confirmed(question, texts.prompt1))) return
