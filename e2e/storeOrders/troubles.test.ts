@@ -176,6 +176,25 @@ for (const page of ['returnDetail', 'storeRefund']) {
   })
 }
 
+for (const page of ['returnDetail', 'storeRefund'])
+  test(`${page} offers a buyer who has asked anew for more the new amount`, async ({ app, server }) => {
+    const { shop } = server
+    const order = server.payOrder(server.placeOrder(2))
+    const { lines } = order
+    const apply = (amount: number) => applyForAfterSale(shop, order, lines, { kind: 2, reason: '少了一罐', amount })
+    const [request] = apply(3000)
+    await app.open(`${PAGES}/${page}?type=audit&sNo=${order.sNo}&order_details_id=${lines[0]!.id}`, merchant)
+    await app.button('通过').tap()
+    await expect(app.field('请输入退款金额')).toHaveValue('30.00')
+    await app.answer('取消')
+    withdrawAfterSale(shop, request!)
+    apply(8000)
+    await app.button('通过').tap()
+    await expect(app.field('请输入退款金额')).toHaveValue('80.00')
+    await app.answer('确认')
+    await expect.poll(() => lines[0]!.refunded).toBe(8000)
+  })
+
 test('a refusal shows what somebody else has done meanwhile', async ({ app, server }) => {
   const { shop } = server
   const order = server.placeOrder(OWN_DELIVERY_GOODS)
@@ -265,21 +284,6 @@ test('a request whose buyer sent no pictures can be audited', async ({ app, serv
   await expect(app.button('通过')).toBeVisible()
 })
 
-test('a buyer who has asked anew for more gets it', async ({ app, server }) => {
-  const { shop } = server
-  const order = server.payOrder(server.placeOrder(2))
-  const { lines } = order
-  const apply = (amount: number) => applyForAfterSale(shop, order, lines, { kind: 2, reason: '少了一罐', amount })
-  const [request] = apply(3000)
-  await app.open(`${PAGES}/returnDetail?type=audit&sNo=${order.sNo}&order_details_id=${lines[0]!.id}`, merchant)
-  await app.button('通过').waitFor()
-  withdrawAfterSale(shop, request!)
-  apply(8000)
-  await app.button('通过').tap()
-  await app.answer('确认')
-  await expect.poll(() => lines[0]!.refunded).toBe(8000)
-})
-
 test('no more is refunded than may be by the time of the tap', async ({ app, server }) => {
   const CAP = 'app/mch/return_amount'
   server.answer('app/mch/return_page', { code: 200, data: { list: [{ p_name: '白茶', re_type: 2, r_type: 0 }] } })
@@ -287,6 +291,7 @@ test('no more is refunded than may be by the time of the tap', async ({ app, ser
   await app.open(`${PAGES}/storeRefund`, merchant)
   await app.button('通过').tap()
   await expect(app.field('请输入退款金额')).toHaveValue('80.00')
+  await app.field('请输入退款金额').fill('70')
   await app.answer('取消')
   server.answer(CAP, { code: 200, data: { price: '30.00' } })
   await app.button('通过').tap()
