@@ -1,4 +1,4 @@
-import { expect, test, type App, type Server } from '../harness'
+import { expect, MINUTE, test, type App, type Server } from '../harness'
 
 const WALLET = '/pagesB/myWallet/myWallet'
 const TOP_UP = '/pagesB/myWallet/recharge'
@@ -168,6 +168,7 @@ test('a withdrawal keeps to its card, takes up one added for it, and shows the b
   await app.button('确认提现').tap()
   await expect(app.toast).toHaveText('余额不足')
   await expect(amount(app)).toHaveAttribute('placeholder', '可提现金额(元)为50.00')
+  await expect(amount(app)).toHaveValue('')
   await expect(chosen).toContainText('01234')
 
   await chosen.tap()
@@ -184,6 +185,10 @@ test('a withdrawal keeps to its card, takes up one added for it, and shows the b
   bankCards.pop()
   await app.button('确认提现').tap()
   await expect(app.toast).toHaveText('到账银行卡已更换，请核对后再提现')
+  const relent = server.answer('app/user/into_withdrawals', { code: 109, message: '系统繁忙' })
+  await app.leaveFor(5 * MINUTE)
+  await app.button('余额刷新失败 重新加载').waitFor()
+  relent()
   server.intercept('app/user/into_withdrawals', async (_request, usual) => {
     const { code, data } = (await usual()) as { code: number; data: object }
     return { code, data: { ...data, service_charge: '5%' } }

@@ -1,6 +1,5 @@
-import type { Numeric, Sparse } from '@/api'
+import type { ApiEnvelope, Numeric, Sparse } from '@/api'
 import type { WithdrawalInfo } from '@/api/wallet'
-import type { Loader } from '@/common/loader'
 import { toCents } from '@/common/money'
 import { language } from '@/language'
 import { toast } from '@/platform/feedback'
@@ -29,14 +28,16 @@ export function amountProblem(amount: string, available: Numeric, info: Info): s
   return toCents(amount) > toCents(available) ? moneyTips[2] : undefined
 }
 
+/** For a call that was not made after all, since the user has been told something first. */
+export const NOT_SENT: ApiEnvelope<never> = { code: 0 }
+
 /**
  * Whether the fee is still what the page shows: a withdrawal's request doesn't name it. Else the new one is told, and the
  * next tap takes it.
  */
-export async function isFeeAsShown(page: { loader: Loader; _axios: () => Promise<unknown> }, feeOf: () => string) {
+export async function isFeeAsShown(page: { _axios: () => Promise<unknown> }, feeOf: () => string) {
   const shown = feeOf()
-  // After a failed load the withdrawal itself loads the page first.
-  if (!page.loader.failure) await page._axios()
+  await page._axios()
   if (feeOf() === shown) return true
   toast(`提现手续费已变为${feeOf()}，请确认后再提现`, 3000)
   return false
