@@ -149,10 +149,14 @@ test('a change of the settings writes over nothing that it has not seen', async 
   const status = app.button(/营业状态/)
   await app.open(`${PAGES}/storeSetup`, { user: 'merchant' })
   await status.waitFor()
-  store.slogan = '同事的新介绍'
   await app.button(/店铺信息/).tap()
-  await expect(app.dialog.getByRole('textbox')).toHaveValue('同事的新介绍')
-  await app.answer('取消')
+  await app.dialog.getByRole('textbox').fill('新介绍')
+  store.slogan = '同事的新介绍'
+  await app.answer('确认')
+  await expect(app.toast).toHaveText('店铺设置有变动，请核对后重新提交')
+  expect(store.slogan).toBe('同事的新介绍')
+  await app.answer('确认')
+  await expect(app.button(/店铺信息/)).toHaveText(/信息\s*新介绍$/)
 
   await app.button(/联系地址/).tap()
   await app.field('请填写详细地址').fill('新址1号')
