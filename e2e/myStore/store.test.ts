@@ -199,6 +199,10 @@ for (const [page, button, ...refused] of [
     await app.button(button).tap()
     if (button === '删除模板') await app.answer('确认')
     await expect(app.button(button)).toBeHidden()
+    if (!page.startsWith('addStock')) {
+      await app.back()
+      await app.answer('继续填写')
+    }
     relent.forEach((end) => end())
     await app.button('重新加载').tap()
     await expect(field).toHaveValue('3')

@@ -137,8 +137,9 @@ async function getFreight(page: Editor) {
   else assign(page, choice)
 }
 
-/** What leaving an unfinished product would lose. */
-export const typed = (page: Editor) => page.pageStatus !== VIEW && page.loader.loaded && submission(page, 'no')
+/** What leaving an unfinished product would lose, also while a refusal has taken it off the screen. */
+export const typed = (page: Editor) =>
+  page.pageStatus !== VIEW && (page.loader.loaded || page.loadedData !== NOT_LOADED) && submission(page, 'no')
 
 export async function leave(page: Editor) {
   clearHandOver()
