@@ -172,6 +172,8 @@ test('an address that another phone changes or deletes meanwhile is neither over
   await action(app, '林知远', '编辑').tap()
   await app.field('请输入详细地址').fill('新街11号')
   server.shop.addresses = server.shop.addresses.filter((each) => each !== own)
+  // What is gone may come as nothing, without a refusal.
+  server.answer('app/address/up_addsindex', { code: 200, data: {} })
   await app.button('保存').tap()
   await expect(app.toast).toHaveText('该地址已删除，再次保存将重新添加')
   await app.button('保存').tap()
