@@ -117,21 +117,29 @@ for (const [who, at] of [
   })
 }
 
-test('a tab that the browser had dropped gives the next user nothing that the last one left there', async ({
-  app,
-  page,
-  server,
-}) => {
-  await app.open(MY, { user: 'demo', storage: { chooseAddress: 7 } })
-  await app.button('退出登录').waitFor()
-  await app.go('/pagesB/myWallet/bankCardDetail?bankName=钱塘银行&cardNum=2618')
-  const tab = await app.openTab(MY)
-  await page.goto(server.origin + server.shop.mall.logo)
-  await tab.button('退出登录').tap()
-  await tab.answer('确认')
-  await signIn(tab, 'merchant')
-  await tab.expectTop(MY)
-  await page.goBack()
-  await app.expectStack('/pages/tabBar/home')
-  expect(await app.stored()).not.toHaveProperty('chooseAddress')
-})
+for (const [visit, place] of [
+  ['a tab that the browser had dropped', 'another tab'],
+  ['an earlier visit', 'the same tab'],
+] as const) {
+  test(`${visit} gives nothing that one user left there to the next, who signs in in ${place}`, async ({
+    app,
+    page,
+    server,
+  }) => {
+    await app.open(MY, { user: 'demo', storage: { chooseAddress: 7 } })
+    await app.button('退出登录').waitFor()
+    await app.go('/pagesB/myWallet/bankCardDetail?bankName=钱塘银行&cardNum=2618')
+    const isHere = place === 'the same tab'
+    const tab = isHere ? app : await app.openTab(MY)
+    await page.goto(server.origin + (isHere ? `/?again#${MY}` : server.shop.mall.logo))
+    await tab.button('退出登录').tap()
+    await tab.answer('确认')
+    await signIn(tab, 'merchant')
+    await tab.expectTop(MY)
+    const loaded = page.waitForEvent('load')
+    await page.evaluate(() => history.go(-(history.state?.step ?? 0) - 1))
+    await loaded
+    await app.expectStack('/pages/tabBar/home')
+    expect(await app.stored()).not.toHaveProperty('chooseAddress')
+  })
+}

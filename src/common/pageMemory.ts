@@ -1,6 +1,6 @@
 import type { PageMemory } from '@/platform/pages/addressBar'
 import { store } from '@/store'
-import { countOwnPages, isOthersTab, recallOwnPages } from './session'
+import { countOwnPages, isReplaced, knownUser, recallOwnPages, type Owner } from './session'
 
 /** What pages leave in the store for each other. Not `pro_id`: it is the product that any page has opened last. */
 const HANDED_OVER = [
@@ -16,16 +16,18 @@ const HANDED_OVER = [
 ] as const
 
 interface Kept extends Partial<Pick<typeof store, (typeof HANDED_OVER)[number]>> {
+  owner?: Owner
   ownPages?: number
 }
 
 export const pageMemory: PageMemory = {
   keep: (): Kept => ({
     ...Object.fromEntries(HANDED_OVER.map((name) => [name, store[name]])),
+    owner: knownUser(),
     ownPages: countOwnPages(),
   }),
-  giveBack({ ownPages = 0, ...handedOver }: Kept) {
-    if (isOthersTab()) return ownPages
+  giveBack({ owner, ownPages = 0, ...handedOver }: Kept) {
+    if (isReplaced(owner)) return ownPages
     store.$patch(handedOver)
     recallOwnPages(ownPages)
     return 0

@@ -18,7 +18,7 @@ export interface UserInfo {
 }
 
 /** As far as a sign-in has said who it is. */
-interface Owner {
+export interface Owner {
   user_id?: string
   mobile?: string
   /** The user has signed out: new pages, cart and referrer are a visitor's since. */
@@ -133,11 +133,6 @@ const lastOwnPage = ref(0)
 export const countOwnPages = () => (isUserHere() ? stack : stack.filter(({ id }) => id <= lastOwnPage.value)).length
 export const recallOwnPages = (count: number) => void (lastOwnPage.value = count)
 
-let othersTab = false
-
-/** Whether another user has come since the browser dropped this tab. A phone does so with hidden ones. */
-export const isOthersTab = () => othersTab
-
 const isOfSignIn = (route: string) => route.startsWith('/pagesE/login/') || route === BIND_PHONE
 
 const isPageOf =
@@ -159,12 +154,26 @@ const forgetHandOver = () =>
 
 const latestUser = () => storage.get('signedInAs') || undefined
 
-/** The latest user as this tab knows them. */
-const knownUser = () => storage.get('knownAs') || undefined
+const known = ref<Owner>()
+
+/** The latest user as this document knows them. */
+export const knownUser = () => known.value
+
+function know(owner: Owner | undefined) {
+  known.value = owner
+  storage.set('knownAs', owner)
+}
+
+/** Whether another user has come since. A phone drops hidden tabs, which then hear of nothing. */
+export function isReplaced(owner: Owner | undefined) {
+  const latest = latestUser()
+  // A cancelled account is the same as none, not even itself.
+  return !!owner && !!latest && isSame(latest, latest) && !isSame(owner, latest)
+}
 
 function keepOwner(owner: Owner) {
   storage.set('signedInAs', owner)
-  storage.set('knownAs', owner)
+  know(owner)
 }
 
 const isUserHere = () => {
@@ -176,21 +185,17 @@ const updateOwner = (change: Owner) => keepOwner({ ...latestUser(), ...change })
 
 /** The token in this tab's memory would undo what another one has done, and end a fresh sign-in with its own expiry. */
 export function followOtherTabs() {
-  const before = knownUser()
-  const latest = latestUser()
-  // A cancelled account is the same as none, not even itself.
-  othersTab = !!before && !!latest && isSame(latest, latest) && !isSame(before, latest)
-  if (othersTab) storage.remove(...OF_TAB)
-  storage.set('knownAs', latest)
+  if (isReplaced(storage.get('knownAs') || undefined)) storage.remove(...OF_TAB)
+  know(latestUser())
   const follow = async () => {
     elsewhere = true
-    const last = knownUser()
-    const known = latestUser() ?? last
-    storage.set('knownAs', known)
+    const last = known.value
+    const now = latestUser() ?? last
+    know(now)
     changes.value++
     store.$patch({ access_id: '', user_phone: storage.get('user_phone'), nCart: storage.get('nCart') || [] })
-    if (known?.left && !last?.left) lastOwnPage.value = currentPage()?.id ?? 0
-    if (last && storage.get('access_id') && !isSame(last, known ?? {})) {
+    if (now?.left && !last?.left) lastOwnPage.value = currentPage()?.id ?? 0
+    if (last && storage.get('access_id') && !isSame(last, now ?? {})) {
       const isTheirs = isPageOf(last)
       closeBelow(isTheirs)
       // As for `forgetUser`, a visitor's page that is still open needs its inviter.
