@@ -117,10 +117,13 @@ test('a picture that meets an expired sign-in asks for it, and the description s
   app,
   server,
 }) => {
+  server.shop.goods.find(({ id }) => id === p_id)!.description = ''
   await edit(app)
   await row(app, '商品详情').click()
   await app.expectTop(DESCRIPTION)
-  await input(app, '商品详情').fill('手冲壶')
+  // Far below the first line.
+  await input(app, '商品详情').locator('..').click()
+  await app.page.keyboard.insertText('手冲壶')
   server.expireSessions()
   await pickFiles(app, '插入图片')
   await app.gate.getByRole('button', { name: '立即登录' }).tap()
