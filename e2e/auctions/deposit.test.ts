@@ -132,14 +132,28 @@ test('no sheet opens over another page, and the next try pays the same bill', as
   expect(server.sent(GO_PAY)).toHaveLength(1)
 })
 
-test('a deposit that was paid on another phone leads on', async ({ app, server }) => {
-  const id = AUCTIONS.noBids
-  await app.open(linkTo(id), { user: 'demo', storage: { chooseAddress: 1 } })
-  await chooseWay(app, '微信支付')
-  callerOf(server.shop, 'demo')(GO_PAY, { id, type: 'wallet_pay', password: '123456', address_id: 1 })
-  await confirm(app).click()
-  await app.expectStack(BIDDING)
-  expect(server.sent('app/pay/')).toEqual([])
+for (const way of ['微信支付', '余额支付'])
+  test(`a deposit that was paid on another phone leads on, by ${way}`, async ({ app, server }) => {
+    const id = AUCTIONS.noBids
+    await app.open(linkTo(id), { user: 'demo', storage: { chooseAddress: 1 } })
+    await chooseWay(app, way)
+    callerOf(server.shop, 'demo')(GO_PAY, { id, type: 'wallet_pay', password: '123456', address_id: 1 })
+    await confirm(app).click()
+    await app.expectStack(BIDDING)
+    expect(server.sent('app/pay/')).toEqual([])
+  })
+
+test('a wallet that was topped up on another phone can be chosen', async ({ app, server }) => {
+  const { balance } = server.user()
+  server.user().balance = 0
+  await app.open(linkTo(AUCTIONS.noBids), { user: 'demo', storage: { chooseAddress: 1 } })
+  server.user().balance = balance
+  await chooseWay(app, '余额支付')
+  await expect(app.toast).toHaveText('余额不足，请充值')
+  await expect(async () => {
+    await app.radio('余额支付').click()
+    await expect(app.radio('余额支付')).toBeChecked({ timeout: 500 })
+  }).toPass()
 })
 
 test('a deposit that was raised meanwhile is shown before it is paid', async ({ app, server }) => {
@@ -166,6 +180,11 @@ test('a deposit that was raised meanwhile is shown before it is paid', async ({ 
     await confirm(app).click()
   }
   auction.deposit = 5000
+  const allow = server.answer('app/auction/detail', { code: 500, message: '系统繁忙' })
+  await payFromWallet()
+  await expect(app.toast).toHaveText('系统繁忙')
+  await expect(keypad(app)).toBeHidden()
+  allow()
   await payFromWallet()
   await expect(app.toast).toContainText('订单金额已变为￥50.00')
   await expect(keypad(app)).toBeHidden()

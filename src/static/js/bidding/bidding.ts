@@ -14,7 +14,7 @@ import { navigateTo, redirectTo } from '@/platform/pages'
 import { isAddress } from '../address/addressBook'
 import { hasWay, order_pay } from '../pay/engine'
 import type { Standing } from '../pay/orderState'
-import { showNewTotal } from '../pay/outcome'
+import { isAsShown, showNewTotal } from '../pay/outcome'
 import { setTotal, type Creation, type PayHost, type Payment } from '../pay/payment'
 import { askPayParams, PAY_TYPES, providerOf } from '../pay/sheet'
 import { merged, postBid, type AuctionPage } from './auction'
@@ -59,7 +59,9 @@ export function depositHost(page: AuctionPaymentHost): PayHost {
     async ready() {
       if (pay.way !== 'balance') return true
       if (!pay.password_status) return askForPassword(page)
-      return !!(await withLoading(language.showLoading.waiting, () => askUnchanged(page)))
+      const now = await withLoading(language.showLoading.waiting, () => askUnchanged(page))
+      // No password is asked for what was paid on another phone, or is over.
+      return !!now && isAsShown(pay, now)
     },
     // The server learns with the bill who is going to be paid. Another deposit needs another bill.
     choice: () => `${pay.way} ${pay.total}`,
@@ -100,8 +102,9 @@ async function announce({ pay, bindding_id: id }: AuctionPaymentHost): Promise<C
 /** The wallet's request names no amount: the server takes what the deposit is by now. Nothing: the user was told. */
 async function askUnchanged(page: AuctionPaymentHost) {
   const now = await askDeposit(page).catch(tellLostConnection)
-  if (now?.z_price == null || toCents(now.z_price) === toCents(page.pay.total)) return now
-  return showNewTotal(page.pay, now.z_price)
+  if (now?.state === 'paid') return now
+  if (now?.z_price == null) return undefined
+  return toCents(now.z_price) === toCents(page.pay.total) ? now : showNewTotal(page.pay, now.z_price)
 }
 
 async function payFromWallet(page: AuctionPaymentHost, password: string): Promise<Creation> {

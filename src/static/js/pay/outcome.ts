@@ -116,7 +116,7 @@ export async function close(pay: Payment) {
 }
 
 /** Whether the server still waits for the amount on screen. Everything else is told here, and stops an open keypad. */
-async function isAsShown(pay: Payment, standing: Standing) {
+export async function isAsShown(pay: Payment, standing: Standing) {
   const { state, z_price, real_sno, part = pay.part } = standing
   pay.part = part
   if (pay.order && real_sno) pay.order = { ...pay.order, order_real_no: real_sno }
