@@ -1,6 +1,6 @@
 import { userOf } from '../../gateway/testing'
 import { expect, test, type App } from '../harness'
-import { submitOrder, typePassword } from '../harness/paying'
+import { keypad, submitOrder, typePassword } from '../harness/paying'
 import { PAGES } from './steps'
 
 const PAYMENT = 'mch/promise/payment'
@@ -27,7 +27,7 @@ test('a lost answer pays nothing more until the store says whether it is paid', 
   expect(owner.balance).toBe(rest)
 })
 
-test('a payment password that was set meanwhile is seen, with step and way kept', async ({ app, server }) => {
+test('a payment password and money that came meanwhile are seen, with step and way kept', async ({ app, server }) => {
   const owner = userOf(server.shop, 'merchant2')
   Object.assign(owner, { paymentPassword: '', balance: server.shop.mall.storeDeposit - 1 })
   await openPayment(app)
@@ -38,8 +38,11 @@ test('a payment password that was set meanwhile is seen, with step and way kept'
   owner.paymentPassword = '123456'
   await app.back()
   await expect.poll(() => server.sent('mch/promise/index')).toHaveLength(2)
+  owner.balance += 1
   await submitOrder(app)
   await expect(app.toast).toHaveText('余额不足以支付保证金')
+  await submitOrder(app)
+  await expect(keypad(app)).toBeVisible()
 })
 
 test('without the balance the first offered way pays, and a cancelled sheet shows no result', async ({

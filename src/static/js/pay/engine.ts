@@ -127,7 +127,7 @@ async function payFromWallet(pay: Payment): Promise<unknown> {
   const amount = host.walletPart?.() || pay.total
   if (toCents(amount) > toCents(pay.user_money)) {
     // Once the button is free again: it may have been topped up on another phone.
-    void page.after(0, () => resume(pay))
+    void page.after(0, () => (pay.order ? resume(pay) : page.emit('onShow')))
     return toast(host.texts?.shortfall ?? toasts.order.moneyMin)
   }
   const entry = await pay.keypad.ask(host)
