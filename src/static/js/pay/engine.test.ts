@@ -495,6 +495,12 @@ describe('a payment that the server learns of late', () => {
     replies['app/groupbuy/order_details'] = ok({ ...joining, status: 9 })
     await wait(2000)
     expect(top()).toBe(RESULT)
+
+    // Its money goes back where the seat was lost, so the sheet's word alone is no success.
+    replies['app/groupbuy/order_details'] = ok({ ...joining, status: 0 })
+    await submit(await open())
+    await wait(5000)
+    expect(feedback.toast).toBe(UNCONFIRMED_PAYMENT)
   })
 
   it('is asked about again where the line is lost, too, and no list of orders opens', async () => {

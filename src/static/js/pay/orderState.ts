@@ -22,6 +22,8 @@ export interface Standing extends Partial<Omit<PayingState, 'payment'>> {
   z_price?: Numeric
   /** Of a presale, the part that this pays. */
   part?: PresalePart
+  /** It waits to join a group that is over: a payment that is on its way may have come too late, and go back. */
+  late?: boolean
 }
 
 const STATES: Partial<Record<string, OrderState>> = { '': 'unknown', 0: 'unpaid', 6: 'closed', 7: 'closed' }
@@ -46,7 +48,8 @@ export async function _check_order_status(order_id: Numeric | undefined, orderty
   if (answer?.code !== 200 || state === 'unknown') return { state: 'unknown' }
   const { omsg, z_price, user_money, password_status, enterless } = answer.data ?? {}
   const part = duePart(answer.data ?? {})
-  return { state, real_sno: omsg?.real_sno, z_price, part, user_money, password_status, enterless }
+  const late = !!groupOverText(answer.data ?? {})
+  return { state, real_sno: omsg?.real_sno, z_price, part, late, user_money, password_status, enterless }
 }
 
 /** Before an order is cancelled: whether one whose payment is in doubt has been paid or closed. Then the user is told. */

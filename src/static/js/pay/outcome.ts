@@ -80,10 +80,10 @@ async function askUntilKnown(pay: Payment) {
 export async function confirmPayment(pay: Payment, reported = false) {
   const { host, page } = pay
   const wait = () => withLoading('正在确认支付结果...', () => whileBackWaits(() => askUntilKnown(pay)))
-  const { state } = host.verify ? await wait() : UNKNOWN
+  const { state, late } = host.verify ? await wait() : UNKNOWN
   if (state === 'closed') return close(pay)
   if (state === 'paid') endDoubts(host.key?.())
-  if (state === 'paid' || reported) return succeed(pay)
+  if (state === 'paid' || (reported && !late)) return succeed(pay)
   if (!host.unconfirmed) return toast(UNCONFIRMED_PAYMENT, 3000)
   let again = false
   // Without a line not even the list of orders opens. Once it is back, the server may know.
