@@ -167,7 +167,7 @@ test('a deposit that was raised meanwhile is shown before it is paid', async ({ 
 
   // Another bill is needed where the page itself has learned of the new deposit.
   auction.deposit = 4500
-  await app.button('竞拍规则').click()
+  await app.go('/pagesA/bidding/bidding_rule')
   await app.back()
   await expect(app.top.locator('footer')).toContainText('45.00')
   await chooseWay(app, '微信支付')
