@@ -62,8 +62,8 @@ export const chosenAddress = (id: Numeric, answered: ShippingAddress | undefined
   !id || (answered && isAddress(answered, id) && isDefault(answered)) ? {} : { address_id: id }
 
 /** Whether the server has put another address, or pickup store, in the place of one that is gone. */
-export const isReplaced = (before?: { id?: Numeric }, now?: { id?: Numeric }) =>
-  !!before && !!now && String(before.id) !== String(now.id)
+export const isReplaced = (before: Numeric = '', now: Numeric = '') =>
+  !!before && !!now && String(before) !== String(now)
 
 /** A new address becomes that of the order. `isFirst`: the opener knew of no other. */
 export function addressAdded(id: Numeric, { isFirst, asDefault }: { isFirst: boolean; asDefault: boolean }) {

@@ -192,11 +192,11 @@ async function createOrder(page: ExchangePage): Promise<Creation | undefined> {
   if (!creation) return undefined
   if ('refusal' in creation) {
     // What it was refused for may be gone, and every further try would name it too.
-    const address = addressOf(page)
+    const before = addressOf(page)?.id
     const { total } = page
     await quietly(() => settle(page))
     const change = changeNotice(
-      isReplaced(address, addressOf(page)) && ADDRESS_REPLACED,
+      isReplaced(before, addressOf(page)?.id) && ADDRESS_REPLACED,
       page.total !== total && newTotal(page.total / 100),
     )
     return { refusal: creation.refusal || Tips[2], change }

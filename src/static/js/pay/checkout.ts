@@ -207,7 +207,10 @@ export async function reprice(checkout: Checkout, first?: () => Promise<unknown>
       checkout.payTitle = quote.payTitle ?? ''
       checkout.part = quote.part
       setTotal(checkout, amountOf(checkout))
+      const asked = { ...checkout }
       handleOrderAddress(checkout, quote)
+      // What was chosen may have gone on another phone.
+      toast(changeNotice(otherPlace(asked, checkout)))
       storage.set('cart_id', ownHost.cart_id ?? '')
     },
   )
@@ -225,12 +228,16 @@ export async function reprice(checkout: Checkout, first?: () => Promise<unknown>
 
 const costOf = ({ total, balance }: Quote) => toCents(total) + toCents(balance)
 
-const placeOf = ({ is_express, address, shop_list }: Checkout) => (is_express ? address : shop_list)
+const placeOf = ({ is_express, address_id, shop_address_id }: Checkout) => (is_express ? address_id : shop_address_id)
+
+const otherPlace = (seen: Checkout, now: Checkout) =>
+  !now.ownHost.virtual &&
+  isReplaced(placeOf(seen), placeOf(now)) &&
+  (now.is_express ? ADDRESS_REPLACED : '自提门店已更换')
 
 function changeSince(seen: Checkout, now: Checkout) {
-  const moved = !now.ownHost.virtual && isReplaced(placeOf(seen), placeOf(now))
   return changeNotice(
-    moved && (now.is_express ? ADDRESS_REPLACED : '自提门店已更换'),
+    otherPlace(seen, now),
     now.total !== seen.total && newTotal(now.total),
     toCents(now.quote.balance) !== toCents(seen.quote.balance) && `尾款已变为${yuan(now.quote.balance)}`,
     Number(now.quote.points) > Number(seen.quote.points) && `所需积分已变为${now.quote.points}`,
@@ -261,9 +268,6 @@ function handleOrderAddress(checkout: Checkout, quote: Quote) {
   checkout.shop_status = !!address && !!checkout.ownHost.pickup && Number(quote.shop_status) === 1
 
   checkout.address = address?.name ? address : undefined
-  // The one that was chosen may have gone on another phone.
-  const chosen = checkout.address_id ? { id: checkout.address_id } : undefined
-  toast(changeNotice(isReplaced(chosen, checkout.address) && ADDRESS_REPLACED))
   checkout.address_id = checkout.address?.id ?? ''
 }
 

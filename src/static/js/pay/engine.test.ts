@@ -274,6 +274,17 @@ describe('a refusal that keeps the page', () => {
     expect(feedback.toast).toBe(change ? '支付成功！' : '请先设置收货地址')
   })
 
+  it('is forestalled at pickup by a show that tells of another store, but of no address', async () => {
+    const checkout = await openCheckout()
+    sChange(checkout, false)
+    replies[SETTLE] = ok({ ...settlement, address: another })
+    await show(checkout)
+    expect(feedback.toast).toBe('')
+    replies[SETTLE] = ok({ ...settlement, shop_list: { id: 10 } })
+    await show(checkout)
+    expect(feedback.toast).toBe('自提门店已更换，请核对后再提交')
+  })
+
   it('for want of money follows the balance, which another phone may spend or top up', async () => {
     const holds = (user_money: number) => (replies[DETAILS] = ok({ status: 0, z_price: 30, user_money }))
     const checkout = await openCheckout()
