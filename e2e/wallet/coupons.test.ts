@@ -126,8 +126,10 @@ test.describe('an exchange coupon', () => {
     await expect(app.toast).toHaveText('已超过最大金额')
     await expect(part).toHaveValue('10')
     await part.fill('9.99')
+    server.user().balance += 100
     await app.button('立即支付').tap()
     await expect(app.toast).toHaveText('金额不足以支付商品价格!')
+    await expect(app.top).toContainText('余额￥11.00')
 
     await app.radio('微信支付').tap()
     const restore = server.answer('app/pay/', { code: 109, message: '微信支付维护中' })

@@ -86,12 +86,13 @@ export async function settle(page: ExchangePage) {
       if (page.pay.order) return
       page.mayExist = false
       const freightChanged = toCents(settled.freight) !== toCents(page.settled.freight)
-      assign(page, { settled, total: totalOf(settled), balance: toCents(settled.user_money) })
-      setTotal(page.pay, page.total / 100)
-      assign(page.pay, { user_money: page.balance / 100, password_status: !!Number(settled.password_status) })
+      page.settled = settled
+      setTotal(page.pay, totalOf(settled) / 100)
+      const user_money = toCents(settled.user_money) / 100
+      assign(page.pay, { user_money, password_status: !!Number(settled.password_status) })
       store.address_id_def ||= addressOf(page)?.id ?? ''
-      if ((freightChanged && page.balance > page.total) || amountsOf(page).wallet < toCents(page.value))
-        fillWalletPart(page)
+      followPayment(page)
+      if (freightChanged && page.balance > page.total) fillWalletPart(page)
     },
   )
   // The order that may exist has taken the coupon. Unless a later settlement has succeeded by then.
@@ -172,6 +173,8 @@ function isReady(page: ExchangePage) {
   const locked = wallet > 0 && !pay.keypad.enterless && Tips[12]
   const hindrance = (!addressOf(page) && Tips[6]) || uncovered || locked || ''
   toast(hindrance)
+  // The wallet may have been topped up on another phone.
+  if (wallet && uncovered) void page.$page.after(0, () => page.$page.emit('onShow'))
   if (way) pay.way = way
   return !hindrance
 }
