@@ -1,11 +1,9 @@
-import { watchKeyboard } from './viewport'
+import { isTypedIn, watchKeyboard } from './viewport'
 
 /** Smaller changes are a browser's own bars. */
 const LEAST_KEYBOARD = 150
 /** A tap whose click is still to come must find its button where the finger went down. */
 const CLICK_COMES = 100
-
-export const isTypedIn = (element: Element | null) => !!element?.matches('input, textarea, [contenteditable=true]')
 
 /**
  * Gives an open keyboard its room: `typing` on the root hides the tab bar, `--keyboard` lifts the frames where the window

@@ -1,6 +1,6 @@
 import { onScopeDispose } from 'vue'
 import { popups } from './feedback/onScreen'
-import { isTypedIn } from './keyboard'
+import { isTypedIn } from './viewport'
 
 /** Reports each key that is struck while the sheet around `element` lies on top. A field keeps what is typed in it. */
 export function useTypedKeys(element: () => Element | null, report: (key: string) => void) {

@@ -40,13 +40,15 @@ export function scrollParent(element: Element): Element | null {
   return parent
 }
 
+export const isTypedIn = (element: Element | null) => !!element?.matches('input, textarea, [contenteditable=true]')
+
 const LATE = 500
 
 /**
  * A keyboard opens for a field, or for one within a frame. On iOS whoever comes from an app with an open one finds its
  * height taken off here too, sometimes for good.
  */
-const opensKeyboard = () => !!document.activeElement?.matches('input, textarea, [contenteditable=true], iframe')
+const opensKeyboard = () => isTypedIn(document.activeElement) || document.activeElement instanceof HTMLIFrameElement
 
 /** Reports how much of the window the keyboard covers. That stays 0 where the window itself shrinks. */
 export function watchKeyboard(report: (height: number) => void): () => void {

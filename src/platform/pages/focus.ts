@@ -1,4 +1,4 @@
-import { isTypedIn } from '../keyboard'
+import { isTypedIn } from '../viewport'
 import { CONTROL } from '../taps'
 import { currentPage, type Page } from './page'
 

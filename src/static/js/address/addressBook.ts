@@ -62,7 +62,7 @@ export const chosenAddress = (id: Numeric, answered: ShippingAddress | undefined
   !id || (answered && isAddress(answered, id) && isDefault(answered)) ? {} : { address_id: id }
 
 /** Whether the server has put another address, or pickup store, in the place of one that is gone. */
-export const isReplaced = (before: Numeric = '', now: Numeric = '') =>
+export const isAnother = (before: Numeric = '', now: Numeric = '') =>
   !!before && !!now && String(before) !== String(now)
 
 /** A new address becomes that of the order. `isFirst`: the opener knew of no other. */

@@ -11,7 +11,7 @@ import { language } from '@/language'
 import { showModal, toast } from '@/platform/feedback'
 import { HOME, navigateBack, redirectTo, switchTab, type Page } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { chosenAddress, isReplaced } from '@/static/js/address/addressBook'
+import { chosenAddress, isAnother } from '@/static/js/address/addressBook'
 import { payTypeOf, type PayChoiceKey } from '@/static/js/pay/methods'
 import { ADDRESS_REPLACED, changeNotice, newTotal } from '@/static/js/pay/outcome'
 import { setTotal, type Creation, type PayHost, type Payment } from '@/static/js/pay/payment'
@@ -199,7 +199,7 @@ async function createOrder(page: ExchangePage): Promise<Creation | undefined> {
     const { total } = page
     await quietly(() => settle(page))
     const change = changeNotice(
-      isReplaced(before, addressOf(page)?.id) && ADDRESS_REPLACED,
+      isAnother(before, addressOf(page)?.id) && ADDRESS_REPLACED,
       page.total !== total && newTotal(page.total / 100),
     )
     return { refusal: creation.refusal || Tips[2], change }

@@ -22,7 +22,7 @@ import { navigateBack, type Page } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import type { Query } from '@/platform/url'
 import { store } from '@/store'
-import { chosenAddress, isReplaced } from '../address/addressBook'
+import { chosenAddress, isAnother } from '../address/addressBook'
 import type { PresalePart } from '../preSale/terms'
 import { appliedCoupons, type CouponPicks } from './couponChoice'
 import { payTypeOf } from './methods'
@@ -232,7 +232,7 @@ const placeOf = ({ is_express, address_id, shop_address_id }: Checkout) => (is_e
 
 const otherPlace = (seen: Checkout, now: Checkout) =>
   !now.ownHost.virtual &&
-  isReplaced(placeOf(seen), placeOf(now)) &&
+  isAnother(placeOf(seen), placeOf(now)) &&
   (now.is_express ? ADDRESS_REPLACED : '自提门店已更换')
 
 function changeSince(seen: Checkout, now: Checkout) {
