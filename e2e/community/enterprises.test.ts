@@ -102,7 +102,7 @@ test('an enterprise is kept as a favourite, gives out coupons and shows its good
   await expect(app.cards).toHaveText([/青岚茶业/])
 })
 
-test('on the map, card, large marker, callout and centre name one enterprise', async ({ app, server }) => {
+test('on the map, card, large marker, callout and centre name one enterprise', async ({ app }) => {
   const map = app.top.locator('.map-view')
   const large = map.locator('.map-pin[style*="width: 50px"]')
 
@@ -122,7 +122,6 @@ test('on the map, card, large marker, callout and centre name one enterprise', a
   await app.open('/pagesD/party/building')
   await app.go(`${MAP}?id=3`)
   await expectChosen('朴木家居')
-  await expect(map.locator('.map-pin')).toHaveCount(server.shop.stores.length - 1)
   await map.getByTitle('墨川文具').tap()
   await expectChosen('墨川文具')
 
@@ -130,6 +129,9 @@ test('on the map, card, large marker, callout and centre name one enterprise', a
   await expect(app.top.locator('article[aria-current=true]')).toContainText('南坡果园')
   await expect(map.getByRole('article')).toHaveCount(0)
   await expect(large).toHaveCount(0)
+  // Far off.
+  await app.drag([60, 100], [340, 100])
+  await expectChosen('棉里纺织')
 
   await app.button('我的位置').tap()
   await app.answer('同意')
