@@ -128,6 +128,7 @@ test('both pages outlast a lost connection and an expired sign-in', async ({ app
   reconnect = server.cut('app/address/SaveAddress')
   await app.button('保存').tap()
   await expect(app.toast).toContainText('网络异常')
+  await settle(app, server)
   reconnect()
   const troubles = [server.loseAnswer('app/address/SaveAddress'), server.cut('app/address/index')]
   await app.button('保存').tap()

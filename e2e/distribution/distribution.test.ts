@@ -1,5 +1,6 @@
 import { money } from '../../gateway/handlers'
 import { balancesOf } from '../../gateway/rules/distribution'
+import { settle } from '../everywhere/checks'
 import { expect, test } from '../harness'
 import { submitOrder } from '../harness/paying'
 import { signIn } from '../harness/signIn'
@@ -9,6 +10,7 @@ const CENTRE = `${AT}/distribution_center`
 const FORM = `${AT}/distribution_form`
 const APPLY = `${AT}/apply_distribution`
 const WITHDRAW = 'app/commcenter/withdrawals'
+const INFO = 'app/commcenter/into_withdrawals'
 const DEMO = { user: 'demo' }
 
 test('a friend buys by a shared link; the distributor finds the order and withdraws', async ({ app, server }) => {
@@ -83,11 +85,11 @@ test('a balance that could not be renewed after a withdrawal says so, until it i
   await app.button('去提现').tap()
   await app.top.getByLabel('提现金额').fill('20')
   server.loseAnswer(WITHDRAW)
-  server.answer('app/commcenter/into_withdrawals', { code: 109, message: '系统繁忙' })
+  server.answer(INFO, { code: 109, message: '系统繁忙' })
   await app.button('提现').tap()
   await expect(app.top.getByLabel('提现金额')).toHaveValue('')
   await app.button('余额刷新失败 重新加载').waitFor()
-  server.answer('app/commcenter/into_withdrawals', { code: 200, data: { money: '7.00', mobile: '13800138000' } })
+  server.answer(INFO, { code: 200, data: { money: '7.00', mobile: '13800138000' } })
   await app.button('余额刷新失败 重新加载').tap()
   await expect(app.top).toContainText('当前待提现佣金总额¥7.00元')
   await expect(app.top).not.toContainText('余额刷新失败')
@@ -115,10 +117,13 @@ test('after a moment offline, what was not sent stays typed and goes out with th
   await expect(app.button('提现')).toBeEnabled()
   await expect(amount).toHaveValue('30')
   const sent = server.sent(WITHDRAW).length
+  const looks = server.sent(INFO).length
   await app.button('提现').tap()
   await expect.poll(() => server.sent(WITHDRAW).slice(sent)).toMatchObject([{ amoney: '30' }])
 
-  await expect(app.top.locator('[aria-busy=true]')).toHaveCount(0)
+  // One before it, and one after its refusal: late, that one would bring the new fee before the tap.
+  await expect.poll(() => server.sent(INFO).length).toBe(looks + 2)
+  await settle(app, server)
   server.shop.distribution.terms.feeRate = 0.2
   await app.button('提现').tap()
   await expect(app.toast).toHaveText('提现手续费已变为20%，请确认后再提现')
@@ -252,7 +257,7 @@ test('a visitor who signs in finds the poster, and both tabs of the orders', asy
 })
 
 test('without a bound phone the form leads to binding one', async ({ app, server }) => {
-  server.answer('app/commcenter/into_withdrawals', { code: 200, data: { money: 50, mobile: '' } })
+  server.answer(INFO, { code: 200, data: { money: 50, mobile: '' } })
   await app.open(FORM, DEMO)
   await app.dialog.filter({ hasText: '请先绑定手机号再提现！' }).getByRole('button', { name: '确认' }).tap()
   await app.expectTop('/pagesB/setUp/changePhone', { withdrawalNoPhone: 'true' })
