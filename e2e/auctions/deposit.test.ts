@@ -165,11 +165,11 @@ test('a deposit that was raised meanwhile is shown before it is paid', async ({ 
   await confirm(app).click()
   await expect(app.toast).toContainText('订单金额已变为￥40.00')
 
-  // Another bill is needed where the page itself has learned of the new deposit.
-  auction.deposit = 4500
+  // Another bill is needed where the page itself has learned that it was put right again.
+  auction.deposit = 3000
   await app.go('/pagesA/bidding/bidding_rule')
   await app.back()
-  await expect(app.top.locator('footer')).toContainText('45.00')
+  await expect(app.top.locator('footer')).toContainText('30.00')
   await chooseWay(app, '微信支付')
   await confirm(app).click()
   await app.answerPayment('cancelled')

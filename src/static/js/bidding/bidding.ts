@@ -36,6 +36,9 @@ export function tvn_click(page: AuctionPaymentHost) {
   if (!hasWay(page.pay)) return
   page.bid_pup = false
   setTotal(page.pay, page.order?.promise)
+  // It may have been raised and put right again since the bill was made.
+  const { order, total } = page.pay
+  if (toCents(order?.total ?? total) !== toCents(total)) page.pay.order = undefined
   return order_pay(page.pay)
 }
 
