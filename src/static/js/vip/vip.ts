@@ -82,6 +82,8 @@ export function gradeHost(page: PurchasePage): PayHost {
       const params = await askPayParams({ access_id: sessionToken(), ...bill }, 'POST', { enveloped: true })
       // The buyer has cancelled meanwhile.
       if (page.modalName !== 'showPay') throw new Interrupted()
+      // The reason may be a new price, and then the next try needs another bill.
+      if ('refusal' in params) await quietly(page._axios)
       return params
     },
     async orderFromWallet(password): Promise<Creation> {
@@ -96,7 +98,8 @@ export function gradeHost(page: PurchasePage): PayHost {
     async verify(): Promise<Standing> {
       const now = await askMembership(page)
       if (now === undefined || before === undefined) return { state: 'unknown' }
-      return { state: now === before ? 'unpaid' : 'paid' }
+      // One that has run out meanwhile was not bought.
+      return { state: !now || now === before ? 'unpaid' : 'paid' }
     },
 
     paySuccess(road) {
