@@ -67,6 +67,21 @@ test('an advertisement fills the width, and runs nothing', async ({ app, server 
   await expect.poll(() => app.top.locator('.rich-text img').boundingBox()).toMatchObject({ x: 16, width: 358 })
 })
 
+test('an indent leaves a smiley in its line, and a row of pictures in its columns', async ({ app, server }) => {
+  const picture = `<img src="${server.shop.mall.logo}"`
+  const cell = `<td width="25%"><p style="text-indent:2em">${picture}></p></td>`
+  const smiley = `<p style="text-indent:2em">新茶${picture} width="24">到店</p>`
+  const goods = server.shop.goods.find(({ id }) => id === 5)!
+  goods.description = `${smiley}<table width="100%"><tr>${cell.repeat(4)}</tr></table>`
+  await app.open('/pagesA/group/groupDetailed?pro_id=5&activity_no=PT1005', { user: 'demo' })
+  const text = app.top.locator('.rich-text')
+  await text.scrollIntoViewIfNeeded()
+  const line = () => text.locator('p').first().boundingBox()
+  await expect.poll(async () => (await line())?.height).toBeLessThan(40)
+  await expect(text.locator('img').last()).toHaveJSProperty('complete', true)
+  expect(await text.evaluate((box) => box.scrollWidth - box.clientWidth)).toBe(0)
+})
+
 test('a text that was laid out for a wide page fits, and breaks no price in its table', async ({ app, server }) => {
   const line =
     '<p style="width:790px;height:20px;margin:0 -30px;white-space:nowrap">手工壶，断水利落，出汤均匀，<br>适合日常冲泡，一按即滤。</p>'
