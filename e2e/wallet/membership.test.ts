@@ -161,6 +161,33 @@ test('a payment that arrives after its page has closed is told before another on
   expect(server.sent(ORDER)).toHaveLength(1)
 })
 
+test('a membership that runs out during its renewal does not pass for the renewed one', async ({ app, server }) => {
+  const member = server.user('member')
+  await app.open(CENTRE, { user: 'member' })
+  await app.button('立即续费').tap()
+  await app.button('续费').tap()
+  await app.button('立即续费').tap()
+  await app.radio('微信支付').tap()
+  await app.button('确认').tap()
+  await app.dialog.waitFor()
+  member.membership = undefined
+  await app.answerPayment('unpaidWithoutResult')
+  await expect(app.toast).toHaveText('支付结果确认中，请稍后查看')
+
+  await expect(app.button('确认')).toBeHidden()
+  await app.back()
+  await app.button('开通会员').tap()
+  await choose(app, '白银会员')
+  await app.button('立即开通').tap()
+  await app.radio('微信支付').tap()
+  await app.button('确认').tap()
+  await expect(app.dialog).toContainText('上一笔支付的结果还在确认中')
+  await app.answer('继续支付')
+  await app.answerPayment()
+  await app.expectTop(CENTRE)
+  await expect(app.top).toContainText('白银会员有效期至')
+})
+
 test('a price that has changed meanwhile is shown before it is paid', async ({ app, server }) => {
   const setHidden = (value: boolean) =>
     app.page.evaluate((value) => {

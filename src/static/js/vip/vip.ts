@@ -44,7 +44,9 @@ export function gradeHost(page: PurchasePage): PayHost {
   /** A payment of an earlier page may have arrived since. The buyer hears of it before another one goes out. */
   async function askBefore() {
     const then = doubtfulState(MEMBERSHIP)
-    before = await askMembership(page)
+    const now = await askMembership(page)
+    // One that has run out since was not bought: its payment stays in doubt.
+    before = now === '' && then ? then : now
     if (then === undefined || before === undefined || then === before) return true
     endDoubts(MEMBERSHIP)
     toast('上次购买的会员已生效，如需继续购买请再次提交', 3000)
